@@ -31,11 +31,13 @@ export const markWatched = (device: SeriesProgress | undefined, hasOpenedEpisode
   hasOpenedEpisode: hasOpenedEpisode || Boolean(device?.hasOpenedEpisode),
 })
 
-export const markSent = (device: SeriesProgress): SeriesProgress => ({
-  ...device,
-  known: [...listReported(device), { ...toResumePoint(device), sentAt: Date.now() }],
-  isUnsent: false,
-})
+export function markSent(device: SeriesProgress): SeriesProgress {
+  const reported = listReported(device)
+  let sentAt = Date.now()
+  // The time identifies the report, and the loop and `sendUnsentProgress` can both send one in the same millisecond.
+  while (reported.some((point) => point.sentAt === sentAt)) sentAt += 1
+  return { ...device, known: [...reported, { ...toResumePoint(device), sentAt }], isUnsent: false }
+}
 
 const getSentAt = (sent: SeriesProgress) => sent.known?.at(-1)?.sentAt
 

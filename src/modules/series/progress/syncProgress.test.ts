@@ -322,6 +322,21 @@ it.each([
   expect([storedEpisode(), ...sentEpisodes()]).toEqual(episodes)
 })
 
+it('sends the latest progress again if one of two reports from the same millisecond is late', async () => {
+  respondWithProgress = () => Response.json(progressAt(1))
+  await syncProgress()
+  let respond = (_: Response) => {}
+  jest.mocked(window.fetch).mockImplementationOnce(() => new Promise((resolve) => (respond = resolve)))
+  watch(2)
+  await sendUnsentProgress()
+  watch(3)
+  await sendUnsentProgress()
+  respondWithProgress = () => Response.json(progressAt(2))
+  respond(new Response('OK'))
+  await settle()
+  expect([storedEpisode(), ...sentEpisodes()]).toEqual([3, 2, 3, 3])
+})
+
 it.each([
   { title: 'keeps newer progress from another device', response: progressAt(5), stored: 5 },
   { title: 'sends nothing that could replace it', response: undefined, stored: 2 },

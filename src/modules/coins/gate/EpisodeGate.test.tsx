@@ -600,6 +600,16 @@ describe('the countdown', () => {
     expect(service).toMatchObject({ coins: 100, open: [1, 2] })
   })
 
+  it('sends at most five requests a minute in an outage', async () => {
+    faults = lose(1000)
+    await open(2)
+    await pass(60_000)
+    const count = unlocks.length
+    await pass(180_000)
+    expect(unlocks.length - count).toBeGreaterThan(10)
+    expect(unlocks.length - count).toBeLessThan(16)
+  })
+
   it('is not used again after an outage if the viewer has used it on another device', async () => {
     faults = lose(1000)
     await open(2)

@@ -8,7 +8,7 @@ import { reportFailedAttempt } from './showUnlockError'
 interface CountdownUnlock {
   /** True while the viewer sees the gate. */
   isGateOpen: boolean
-  unlock: () => Promise<UnlockResult>
+  unlock: (retries?: number) => Promise<UnlockResult>
   payload: { seriesId: number; episodeId: number; cost: number }
 }
 
@@ -32,15 +32,17 @@ export function useCountdownUnlock({ isGateOpen, unlock, payload }: CountdownUnl
     const attempts = new AbortController()
     const isCancelled = () => attempts.signal.aborted
     let attempt = 0
+    // In an outage, quick attempts would fail, too, and their alert would stay on top of the episode when it opens.
+    const mayBeQuick = () => attempt <= MAX_QUICK_ATTEMPTS && !retryQueue.isOutage
 
     async function tryToUnlock() {
       // During an outage, the viewer may have used the countdown on another device.
       if (!isCountdownOver(seriesId)) return 'cancelled'
-      const outcome = await sendUnlock()
-      if (outcome.result === 'success') return 'success'
       attempt += 1
-      // In an outage, quick attempts would fail, too, and their alert would stay on top of the episode when it opens.
-      const isQuick = attempt <= MAX_QUICK_ATTEMPTS && !retryQueue.isOutage
+      // The retry queue limits the number of attempts, so the others must send only one request each.
+      const outcome = await sendUnlock(mayBeQuick() ? undefined : 0)
+      if (outcome.result === 'success') return 'success'
+      const isQuick = mayBeQuick()
       const willRetry = attempt < MAX_QUICK_ATTEMPTS
       // If the countdown isn't over any more, the gate shows the reason: a new countdown, or a wrong device clock.
       if (isQuick && isCountdownOver(seriesId) && !isCancelled()) {

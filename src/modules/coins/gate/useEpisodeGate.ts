@@ -62,7 +62,7 @@ export function useEpisodeGate({
   const lockedEpisode = describeEpisode(series, episode)
   const payload = { ...lockedEpisode, cost, autoUnlockNextEpisode: storedChoice }
 
-  async function unlock(cause: UnlockCause, listed = episode) {
+  async function unlock(cause: UnlockCause, listed = episode, retries?: number) {
     const outcome = await unlockRemoteEpisode({
       ...series,
       episodeId: listed.id,
@@ -71,6 +71,7 @@ export function useEpisodeGate({
       cost: cause === 'press' ? cost : listed.cost,
       cause,
       autoUnlockNextEpisode: isChecked,
+      retries,
       onSuccessfulUnlock: listed === episode ? onSuccessfulUnlock : undefined,
     })
     const { updatedCost } = outcome
@@ -97,7 +98,11 @@ export function useEpisodeGate({
   const isPlayerInFront = useIsFocused()
   if (isPlayerInFront && shouldShow !== isShown) setIsShown(shouldShow)
 
-  useCountdownUnlock({ isGateOpen: isPlayerInFront && isShown, unlock: () => unlock('countdown'), payload })
+  useCountdownUnlock({
+    isGateOpen: isPlayerInFront && isShown,
+    unlock: (retries) => unlock('countdown', episode, retries),
+    payload,
+  })
   useGateEvents({ isShown, isLocked, payload })
   useReturnToGate(isLocked, lockedEpisode)
 

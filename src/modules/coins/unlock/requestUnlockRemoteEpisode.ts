@@ -9,7 +9,6 @@ import { isCountdownOver } from '../countdown/isCountdownOver'
 import { getOverriddenVariant } from '../overriddenVariant'
 import type { SentUnlock } from './unlockRemoteEpisode'
 
-const MAX_RETRIES = 3
 const RETRY_DELAY_MS = 500
 
 /**
@@ -36,9 +35,9 @@ function createBody(unlock: SentUnlock): UnlockEpisodeBody {
  * Retries requests that got no response. This is safe, because the service never charges twice for an episode. Fails if
  * another viewer signs in during the request.
  */
-export async function requestUnlockRemoteEpisode(unlock: SentUnlock, viewerId: string) {
+export async function requestUnlockRemoteEpisode(unlock: SentUnlock, viewerId: string, retries = 3) {
   const { seriesId, episodeId } = unlock
-  for (let retriesLeft = MAX_RETRIES; ; retriesLeft--) {
+  for (let retriesLeft = retries; ; retriesLeft--) {
     try {
       return await api.v5.series.episode.unlock.mutate({
         params: { seriesId, episodeId },

@@ -30,6 +30,8 @@ export interface EpisodeUnlock extends PlayerSeries {
   cause: UnlockCause
   /** True if the following episodes should be unlocked automatically. */
   autoUnlockNextEpisode: boolean
+  /** How often a request that got no response is repeated. By default, three times. */
+  retries?: number
   onSuccessfulUnlock?: () => void
 }
 
@@ -67,7 +69,7 @@ export async function unlockRemoteEpisode(unlock: EpisodeUnlock): Promise<Unlock
   let response: UnlockResponse | undefined
   try {
     trackInfo('unlock_episode-started', sent)
-    response = await requestUnlockRemoteEpisode(sent, userId)
+    response = await requestUnlockRemoteEpisode(sent, userId, unlock.retries)
     trackInfo('unlock_episode-response_status', { ...sent, status: response.status })
     if (response.status !== 200) return handleRefusal(sent, userId, response)
     await applyUnlock(sent, userId, response.body, unlock.onSuccessfulUnlock)

@@ -434,6 +434,15 @@ describe('with auto-unlock on', () => {
     },
   )
 
+  it('shows the gate without an alert if the service refuses an episode in advance and again on arrival', async () => {
+    faults = Array(2).fill([403, {}])
+    service.open = [1, 2, 3]
+    const { goTo } = await open(3)
+    goTo(4)
+    await pass(5000)
+    expect([unlocks.length, button() !== null, jest.mocked(alert).mock.calls]).toEqual([2, true, []])
+  })
+
   it('tries again when the viewer returns to an episode that they left during the last attempt', async () => {
     service.open = [1, 2, 3]
     faults = lose(12)

@@ -1,5 +1,5 @@
 import { useIsFocused } from 'expo-router'
-import { useEffect, useEffectEvent, useState } from 'react'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { fifteenMinutes } from '@/client/serviceClient'
 import type { PlayerSeries, PlaylistEpisode } from '@/contract/records/playlist'
 import { wait } from '@/platform/network/wait'
@@ -44,6 +44,13 @@ export function useAutoUnlock({ isOn, series, episode, nextEpisode, isNeeded, un
     // Stored outside of the player, because the viewer may have closed it during the request.
     else store.dispatch(addEpisodeWithNewPrice(id))
   }
+  /** The episodes that the viewer could not pay for while the previous one played. */
+  const refusedInAdvance = useRef<number[]>([])
+  function handleRefusalInAdvance(refused: PlaylistEpisode, outcome: UnlockResult) {
+    // Coins may arrive before the viewer reaches the episode, so auto-unlock then tries again.
+    if (outcome.result === 'insufficient-funds') refusedInAdvance.current.push(refused.id)
+    else handleFailure(refused, outcome)
+  }
   /** Bonus coins don't count for auto-unlock, although the service spends them first. */
   const mayPay = ({ id, cost }: PlaylistEpisode) =>
     isOn &&
@@ -57,7 +64,7 @@ export function useAutoUnlock({ isOn, series, episode, nextEpisode, isNeeded, un
     // While the balance is being refetched, the cached one may be outdated.
     nextEpisode: nextEpisode && !isFetching && mayPay(nextEpisode) ? nextEpisode : undefined,
     unlock,
-    onRefusal: handleFailure,
+    onRefusal: handleRefusalInAdvance,
   })
 
   // A player behind another screen must not spend coins.
@@ -75,7 +82,12 @@ export function useAutoUnlock({ isOn, series, episode, nextEpisode, isNeeded, un
         // The viewer has left the episode. When they return, auto-unlock tries again.
         if (attempts.signal.aborted && isTemporary(outcome)) return
         const willRetry = isTemporary(outcome) && attempt < MAX_ATTEMPTS
-        if (!attempts.signal.aborted) reportFailedAttempt(outcome, { payload, attempt, willRetry })
+        // If the balance is still too small, the gate shows it, and an alert isn't needed.
+        const isExpected =
+          outcome.result === 'insufficient-funds' && refusedInAdvance.current.includes(episode.id)
+        if (!attempts.signal.aborted && !isExpected) {
+          reportFailedAttempt(outcome, { payload, attempt, willRetry })
+        }
         if (!willRetry) return handleFailure(episode, outcome)
         await wait(RETRY_DELAY_MS)
       }

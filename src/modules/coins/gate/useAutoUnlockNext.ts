@@ -13,7 +13,7 @@ interface AutoUnlockNextProps {
   /** Undefined if auto-unlock may not pay for the next episode. */
   nextEpisode: PlaylistEpisode | undefined
   unlock: (episode: PlaylistEpisode) => Promise<UnlockResult>
-  /** Called if only a press may pay for the next episode, for example because its price has changed. */
+  /** Called if the service has refused to unlock the next episode. */
   onRefusal: (episode: PlaylistEpisode, outcome: UnlockResult) => void
 }
 
@@ -36,9 +36,7 @@ export function useAutoUnlockNext({ series, episode, nextEpisode, unlock, onRefu
     const { seriesTitle: _, ...payload } = describeEpisode(series, nextEpisode)
     trackInfo('episode-auto_unlocking', { ...payload, cost: nextEpisode.cost })
     const outcome = await unlock(nextEpisode)
-    // When the viewer reaches the episode, the service may be back, or coins may have arrived.
-    const mayTryAgain = isTemporary(outcome) || outcome.result === 'insufficient-funds'
-    if (outcome.result !== 'success' && !mayTryAgain) onRefusal(nextEpisode, outcome)
+    if (outcome.result !== 'success' && !isTemporary(outcome)) onRefusal(nextEpisode, outcome)
   })
 
   /** The id of the episode that played during the last attempt. */

@@ -139,6 +139,29 @@ test('charges an unlock once although its response is lost', async ({ page, serv
   await expect(page.getByText('20', { exact: true })).toBeVisible()
 })
 
+test('buys the next episode automatically although all responses to the first unlock are lost', async ({
+  page,
+  service,
+}) => {
+  await service.setFlags(noCountdown)
+  await openLockedEpisode(page, service, { coins: 70 })
+  await page.route(
+    '**/unlock',
+    async (route) => {
+      await route.fetch()
+      await route.abort()
+    },
+    { times: 4 },
+  )
+  await unlockButton(page).click()
+  await expect(dialog(page)).toContainText('Something went wrong')
+  await dialog(page).getByRole('button', { name: 'OK' }).click()
+  await expectStarted(service, 4)
+  await expect.poll(() => countUnlocks(service)).toBe(5)
+  await page.mouse.wheel(0, 844)
+  await expectStarted(service, 5)
+})
+
 test('lets the viewer try again if the device is offline', async ({ page, service }) => {
   await service.setFlags(noCountdown)
   await openLockedEpisode(page, service, { coins: 50 })

@@ -262,6 +262,19 @@ describe('a press of the unlock button', () => {
     expect(alert).toHaveBeenCalledTimes(1)
   })
 
+  it.each([
+    ['response lost', 'old'],
+    ['offline', 'current'],
+  ] as const)(
+    'requests the progress again only if the service has unlocked the episode: %s',
+    async (fault, status) => {
+      faults = Array(4).fill(fault)
+      await open(2)
+      await press()
+      expect([button() === null, store.getState().session.progressStatus]).toEqual([status === 'old', status])
+    },
+  )
+
   it('shows a dash as the balance until the wallet has loaded', async () => {
     queryClient.clear()
     Object.assign(service, { coins: 30, isWalletBroken: true })

@@ -119,6 +119,7 @@ async function calmDown() {
     act(() => void store.dispatch(setIsValidDeviceTime(true)))
   }
   setPlayerInFront(true)
+  if (store.getState().session.progressStatus !== 'current') await requestProgress()
   await pass(20_000)
   await finishUnlock()
 }
@@ -365,7 +366,7 @@ async function pass(ms: number) {
 }
 const skipTime = (ms: number) => void jest.setSystemTime(Date.now() + ms)
 
-/** Requests the progress as the player does when it opens, and when the viewer returns to it. */
+/** Requests the progress as the player does when it opens, when the viewer returns to it, and after a lost unlock. */
 async function requestProgress() {
   const stateAtRequest = store.getState()
   const seriesProgress = {

@@ -1,5 +1,5 @@
 import { useIsFocused } from 'expo-router'
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { describeEpisode } from '@/analytics/describeEpisode'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
@@ -10,6 +10,8 @@ import { isForSale, type PlayerSeries, type PlaylistEpisode } from '@/contract/r
 import { hapticError, hapticLightImpact } from '@/platform/device/haptics'
 import { alert } from '@/platform/ui/dialogs'
 import { useAppSelector, useUser } from '@/state/hooks'
+import { expireProgress } from '@/state/slices/sessionSlice'
+import { store } from '@/state/store'
 import { i18n } from '@/texts/i18n'
 import { useIsCountdownOver } from '../countdown/isCountdownOver'
 import { selectEpisodeBeingUnlocked } from '../unlock/UnlockingLabel'
@@ -61,6 +63,8 @@ export function useEpisodeGate({
   const cost = newPrice?.listed === episode ? newPrice.cost : episode.cost
   const lockedEpisode = describeEpisode(series, episode)
   const payload = { ...lockedEpisode, cost, autoUnlockNextEpisode: storedChoice }
+  /** The episode of an unlock that got no valid response. The service may have unlocked it anyway. */
+  const [uncertainId, setUncertainId] = useState<number>()
 
   async function unlock(cause: UnlockCause, listed = episode, retries?: number) {
     const outcome = await unlockRemoteEpisode({
@@ -74,8 +78,9 @@ export function useEpisodeGate({
       retries,
       onSuccessfulUnlock: listed === episode ? onSuccessfulUnlock : undefined,
     })
-    const { updatedCost } = outcome
+    const { updatedCost, isTemporary } = outcome
     if (updatedCost !== undefined) setNewPrice({ listed, cost: updatedCost })
+    if (isTemporary && cause !== 'auto-unlock') setUncertainId(listed.id)
     return outcome
   }
 
@@ -83,6 +88,12 @@ export function useEpisodeGate({
   const isUnlocked = useAppSelector(({ playlist }) => episode.id in playlist.episodesUnlockedInCurrentSession)
   const isLocked = isForSale(episode) && !isUnlocked
   const isFree = useIsCountdownOver(seriesId)
+
+  const wasUnlockedAnyway = episode.id === uncertainId && !isForSale(episode) && !isUnlocked
+  useEffect(() => {
+    // The service has then also stored the choice for auto-unlock, and removed the countdown.
+    if (wasUnlockedAnyway) store.dispatch(expireProgress('old'))
+  }, [wasUnlockedAnyway])
 
   const isAutoUnlocking = useAutoUnlock({
     isOn: storedChoice === true,

@@ -6,6 +6,8 @@ import { trackInfo } from '@/analytics/trackInfo'
 import { queryKeys } from '@/client/queryKeys'
 import { queryClient } from '@/client/serviceClient'
 import type { PlaylistEpisode, SeriesPlaylist } from '@/contract/records/playlist'
+import type { SeriesProgress } from '@/contract/records/progress'
+import { refreshSeriesProgress } from '@/modules/series'
 import { alert } from '@/platform/ui/dialogs'
 import { addEpisodeUnlockedInCurrentSession } from '@/state/slices/playlistSlice'
 import {
@@ -535,6 +537,21 @@ describe('with auto-unlock on', () => {
     expect(unlocks).toHaveLength(0)
     await press()
     expect(unlocks).toMatchObject([{ autoUnlocked: false }, { autoUnlocked: true }])
+  })
+
+  it('stays checked if it was turned on again before the service had stored that it is off', async () => {
+    service.coins = 20
+    queryClient.clear()
+    await open(2)
+    for (const checked of [true, false]) fireEvent.click(screen.getByRole('checkbox', { checked }))
+    await pass(1000)
+    const { isAutoUnlock } = service
+    expect(isAutoUnlock).toBe(false)
+    const seriesInProgress = {
+      7: { currentEpisodeId: -1, currentPosition: 0, isAutoUnlock } as SeriesProgress,
+    }
+    act(() => void refreshSeriesProgress({ stateAtRequest: store.getState(), seriesInProgress }))
+    expect(screen.getByRole('checkbox', { checked: true })).toBeTruthy()
   })
 
   it('does not unlock the next episode if the coins without the bonus are too few', async () => {

@@ -13,17 +13,21 @@ import { store } from '@/state/store'
 /** Stores in the service that auto-unlock is off. Repeats failed requests, also after the player has been closed. */
 async function saveOff(userId: string, seriesId: number) {
   const request = { viewerId: userId, body: { userId, seriesId, autoUnlock: false } }
+  /** Undefined if an unlock has stored another choice, or another viewer has signed in. */
+  function getChoice() {
+    const { user, seriesProgress } = store.getState()
+    return user.userId === userId ? seriesProgress[seriesId]?.autoUnlockChoice : undefined
+  }
   async function trySave() {
     const response = await api.v1.series.updateAutoUnlock.mutate(request).catch(() => undefined)
-    return !response || isTemporaryFailure(response) ? 'unreachable' : 'saved'
+    if (!response || isTemporaryFailure(response)) return 'unreachable'
+    const choice = getChoice()
+    if (choice !== undefined) store.dispatch(updateAutoUnlock({ seriesId, isAutoUnlock: false }))
+    // The viewer has turned it on again during the request, which the next unlock saves.
+    if (choice) store.dispatch(chooseAutoUnlock({ seriesId, isOn: true }))
+    return 'saved'
   }
-  /** An unlock may have stored another choice, or another viewer may have signed in. */
-  function isOutdated() {
-    const { user, seriesProgress } = store.getState()
-    return user.userId !== userId || seriesProgress[seriesId]?.autoUnlockChoice !== false
-  }
-  const outcome = await retryWhileUnreachable(trySave, isOutdated)
-  if (outcome === 'saved') store.dispatch(updateAutoUnlock({ seriesId, isAutoUnlock: false }))
+  await retryWhileUnreachable(trySave, () => getChoice() !== false)
 }
 
 /** The auto-unlock checkbox. Turning it off is saved immediately, turning it on with the next unlock. */

@@ -470,6 +470,18 @@ describe('with auto-unlock on', () => {
     expect([service.coins, button()]).toEqual([70, null])
   })
 
+  it('tries again when the viewer returns to an episode that they left before the service refused it', async () => {
+    service.open = [1, 2, 3]
+    faults = [[403, {}]]
+    const { rerender } = render(at(4))
+    rerender(at(2))
+    await pass(5000)
+    expect([unlocks.length, service.coins]).toEqual([1, 100])
+    rerender(at(4))
+    await pass(1000)
+    expect([service.coins, button()]).toEqual([70, null])
+  })
+
   it.each<[string, (view: Awaited<ReturnType<typeof open>>) => unknown]>([
     ['returns to the episode', ({ goTo }) => goTo(4)],
     [

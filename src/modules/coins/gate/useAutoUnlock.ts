@@ -79,8 +79,8 @@ export function useAutoUnlock({ isOn, series, episode, nextEpisode, isNeeded, un
       for (let attempt = 1; !attempts.signal.aborted; attempt++) {
         const outcome = await unlockCurrent()
         if (outcome.result === 'success') return
-        // The viewer has left the episode. When they return, auto-unlock tries again.
-        if (attempts.signal.aborted && isTemporary(outcome)) return
+        // The viewer has left the episode. When they return, auto-unlock tries again, but not with a new price.
+        if (attempts.signal.aborted && outcome.updatedCost === undefined) return
         const willRetry = isTemporary(outcome) && attempt < MAX_ATTEMPTS
         // If the balance is still too small, the gate shows it, and an alert isn't needed.
         const isExpected =

@@ -317,6 +317,15 @@ it('follows an A/B test that loads before the viewer sees the auto-unlock checkb
   expect(screen.getByRole('checkbox', { checked: false })).toBeTruthy()
 })
 
+it('keeps auto-unlock checked in a series in which the service has no progress yet', async () => {
+  mockTests = { testAutoUnlockUnchecked: { autoUnlockUnchecked: true } }
+  await open(2)
+  fireEvent.click(screen.getByRole('checkbox'))
+  act(() => void refreshSeriesProgress({ stateAtRequest: store.getState(), seriesInProgress: {} }))
+  await press()
+  expect(unlocks[0]).toMatchObject({ autoUnlockNextEpisode: true })
+})
+
 it('stays closed for an episode that only lacks its landscape stream', async () => {
   await open(1)
   await pass(5000)

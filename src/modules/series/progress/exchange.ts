@@ -82,7 +82,9 @@ export const skipMerge = (device: SeriesProgress): SeriesProgress => ({ ...devic
 /** Merges the progress on the device with the service's response. */
 export function mergeProgress(versions: Versions): SeriesProgress | undefined {
   const { device, service } = versions
-  const merged = resumesHere(versions) ? device : service
+  // If a link has opened the gate of a new series, the service has no progress yet. Keep the checkbox as it is.
+  const hasOnlyChoice = !service && device?.autoUnlockChoice !== undefined && isSamePoint(device)
+  const merged = hasOnlyChoice || resumesHere(versions) ? device : service
   return (
     merged && {
       ...merged,

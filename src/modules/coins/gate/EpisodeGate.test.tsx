@@ -163,7 +163,9 @@ beforeEach(() => {
       return Response.json({ countdownExpiresAtISO }, { status: service.countdownEnd ? 409 : 201 })
     }
     if (url.includes('/update-auto-unlock')) {
-      if (faults.shift()) throw new TypeError('Failed to fetch')
+      const fault = faults.shift()
+      if (Array.isArray(fault)) return Response.json(fault[1], { status: fault[0] })
+      if (fault) throw new TypeError('Failed to fetch')
       service.isAutoUnlock = JSON.parse(String(init.body)).autoUnlock
       return Response.json('Saved', { status: 201 })
     }
@@ -317,14 +319,20 @@ it('follows an A/B test that loads before the viewer sees the auto-unlock checkb
   expect(screen.getByRole('checkbox', { checked: false })).toBeTruthy()
 })
 
-it('keeps auto-unlock checked in a series in which the service has no progress yet', async () => {
-  mockTests = { testAutoUnlockUnchecked: { autoUnlockUnchecked: true } }
-  await open(2)
-  fireEvent.click(screen.getByRole('checkbox'))
-  act(() => void refreshSeriesProgress({ stateAtRequest: store.getState(), seriesInProgress: {} }))
-  await press()
-  expect(unlocks[0]).toMatchObject({ autoUnlockNextEpisode: true })
-})
+it.each([true, false])(
+  'keeps the choice for auto-unlock in a series in which the service has no progress yet: %s',
+  async (isOn) => {
+    mockTests = { testAutoUnlockUnchecked: { autoUnlockUnchecked: isOn } }
+    // The service can't store the choice before the viewer has started the series.
+    if (!isOn) faults = [[404, {}]]
+    await open(2)
+    fireEvent.click(screen.getByRole('checkbox'))
+    await pass(1000)
+    act(() => void refreshSeriesProgress({ stateAtRequest: store.getState(), seriesInProgress: {} }))
+    await press()
+    expect(unlocks).toMatchObject([{ autoUnlockNextEpisode: isOn }, ...(isOn ? [{}] : [])])
+  },
+)
 
 it('stays closed for an episode that only lacks its landscape stream', async () => {
   await open(1)

@@ -21,6 +21,8 @@ async function saveOff(userId: string, seriesId: number) {
   async function trySave() {
     const response = await api.v1.series.updateAutoUnlock.mutate(request).catch(() => undefined)
     if (!response || isTemporaryFailure(response)) return 'unreachable'
+    // The viewer hasn't started the series yet, so the next unlock has to save the choice.
+    if (response.status === 404) return 'not saved'
     const choice = getChoice()
     if (choice !== undefined) store.dispatch(updateAutoUnlock({ seriesId, isAutoUnlock: false }))
     // The viewer has turned it on again during the request, which the next unlock saves.

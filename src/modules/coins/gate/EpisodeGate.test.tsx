@@ -524,6 +524,35 @@ describe('with auto-unlock on', () => {
     expect(service).toMatchObject({ coins: 55, open: [1, 2, 3, 4] })
   })
 
+  it('does not pay a price that a press has refused', async () => {
+    Object.assign(service, { coins: 20, open: [1, 2, 3] })
+    queryClient.clear()
+    const { goTo } = await open(4)
+    Object.assign(service, { coins: 100, cost: 45 })
+    void queryClient.invalidateQueries(queryKeys.wallet.get('viewer'))
+    await pass(1000)
+    await press()
+    goTo(2)
+    await pass(5000)
+    goTo(4)
+    await pass(5000)
+    expect([service.coins, button() !== null]).toEqual([100, true])
+  })
+
+  it.each([3, 4])(
+    'does not pay a price that was raised after a failure, seen from episode %i',
+    async (page) => {
+      service.open = [1, 2, 3]
+      faults = [[503, {}]]
+      const view = render(at(page))
+      service.cost = 45
+      await pass(5000)
+      view.rerender(at(4))
+      await pass(5000)
+      expect([service.coins, button() !== null]).toEqual([100, true])
+    },
+  )
+
   it('shows the sheet if the price was refused while the previous episode played', async () => {
     faults = [[412, { updatedCost: 45 }]]
     const { goTo } = await open(1)

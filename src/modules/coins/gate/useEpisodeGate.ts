@@ -1,5 +1,5 @@
 import { useIsFocused } from 'expo-router'
-import { useEffect, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { describeEpisode } from '@/analytics/describeEpisode'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
@@ -10,6 +10,7 @@ import { isForSale, type PlayerSeries, type PlaylistEpisode } from '@/contract/r
 import { hapticError, hapticLightImpact } from '@/platform/device/haptics'
 import { alert } from '@/platform/ui/dialogs'
 import { useAppSelector, useUser } from '@/state/hooks'
+import { addEpisodeWithNewPrice } from '@/state/slices/playlistSlice'
 import { expireProgress } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'
 import { i18n } from '@/texts/i18n'
@@ -63,16 +64,21 @@ export function useEpisodeGate({
   const cost = newPrice?.listed === episode ? newPrice.cost : episode.cost
   const lockedEpisode = describeEpisode(series, episode)
   const payload = { ...lockedEpisode, cost, autoUnlockNextEpisode: storedChoice }
+  /** The listed price of each episode at the first attempt to unlock it. */
+  const firstPrices = useRef<Record<number, number>>({})
   /** The episode of an unlock that got no valid response. The service may have unlocked it anyway. */
   const [uncertainId, setUncertainId] = useState<number>()
 
   async function unlock(cause: UnlockCause, listed = episode, retries?: number) {
+    const firstPrice = firstPrices.current[listed.id] ?? listed.cost
+    firstPrices.current[listed.id] = firstPrice
     const outcome = await unlockRemoteEpisode({
       ...series,
       episodeId: listed.id,
       episodeNumber: listed.number,
-      // Only a press pays the new price, because the viewer has then seen it.
-      cost: cause === 'press' ? cost : listed.cost,
+      // Only a press pays a new price, because the viewer has then seen it. Auto-unlock repeats the first price even if the
+      // playlist was reloaded since, so that the service refuses it.
+      cost: cause === 'press' ? cost : firstPrice,
       cause,
       autoUnlockNextEpisode: isChecked,
       retries,
@@ -160,6 +166,8 @@ export function useEpisodeGate({
       hapticLightImpact()
       const outcome = await unlock('press')
       if (outcome.result !== 'success') showUnlockError(outcome, { cost, willRetry: false })
+      // The viewer may go back without paying. Auto-unlock must not pay this price when they return.
+      if (outcome.updatedCost !== undefined) store.dispatch(addEpisodeWithNewPrice(episode.id))
     },
   }
 }

@@ -1,11 +1,10 @@
 import { trackInfo } from '@/analytics/trackInfo'
-import { queryKeys } from '@/client/queryKeys'
 import { isTemporaryFailure } from '@/client/retry'
-import { queryClient } from '@/client/serviceClient'
 import { refreshViewer } from '@/client/viewerChange'
 import { updateAutoUnlock, updateCountdownExpiresAt } from '@/state/slices/seriesProgressSlice'
 import { setIsValidDeviceTime } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'
+import { invalidateWalletQuery } from '../wallet/useWallet'
 import { reloadPlaylist } from './playlistCache'
 import type { UnlockResponse } from './requestUnlockRemoteEpisode'
 import type { SentUnlock, UnlockResult } from './unlockRemoteEpisode'
@@ -37,7 +36,7 @@ export function handleRefusal(
         store.dispatch(setIsValidDeviceTime(false))
         return { result: 'invalid-device-time' }
       }
-      void queryClient.invalidateQueries(queryKeys.wallet.get(userId))
+      invalidateWalletQuery({ userId })
       if (isPaidAutomatically) return { result: 'insufficient-funds' }
       trackRejection(body.reason)
       // The gate then asks the service for the countdown that the viewer really has.

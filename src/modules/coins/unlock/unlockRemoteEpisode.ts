@@ -3,8 +3,6 @@ import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import { ViewerChangedError } from '@/client/contractClient'
 import { saveQueryCache } from '@/client/queryCachePersistence'
-import { queryKeys } from '@/client/queryKeys'
-import { queryClient } from '@/client/serviceClient'
 import type { PlayerSeries } from '@/contract/records/playlist'
 import type { UnlockEpisodeResponse } from '@/contract/records/unlock'
 import { addEpisodeUnlockedInCurrentSession, setEpisodeIdBeingUnlocked } from '@/state/slices/playlistSlice'
@@ -15,6 +13,7 @@ import {
 } from '@/state/slices/seriesProgressSlice'
 import { store } from '@/state/store'
 import { isCountdownOver } from '../countdown/isCountdownOver'
+import { invalidateWalletQuery } from '../wallet/useWallet'
 import { handleRefusal } from './handleRefusal'
 import { reloadPlaylist, resetSeriesPlaylistQuery, unlockInCache } from './playlistCache'
 import { requestUnlockRemoteEpisode, type UnlockResponse } from './requestUnlockRemoteEpisode'
@@ -116,7 +115,7 @@ async function applyUnlock(
   const { id: responseBranchId, name: responseBranchName } = response.branchData
   const payload = { ...unlock, responseBranchId, responseBranchName }
   trackInfo('unlock_episode-success', payload)
-  void queryClient.invalidateQueries(queryKeys.wallet.get(userId))
+  invalidateWalletQuery({ userId })
   const hasBranchChanged = responseBranchId !== unlock.branchId
   // A countdown that was used must not make the next unlock free as well.
   if (isCountdownUnlocked || !hasBranchChanged) {

@@ -1,5 +1,5 @@
 import { queryKeys } from '@/client/queryKeys'
-import { api } from '@/client/serviceClient'
+import { api, queryClient } from '@/client/serviceClient'
 import { useUser } from '@/state/hooks'
 
 /** Fetches the viewer's coins and bonus coins. `wallet` is undefined until they have loaded. */
@@ -18,3 +18,7 @@ export function useWallet({ staleTime }: { staleTime?: number } = {}) {
     refetch,
   }
 }
+
+/** Screens that show the balance then fetch it again. */
+export const invalidateWalletQuery = ({ userId }: { userId: string }) =>
+  void queryClient.invalidateQueries(queryKeys.wallet.get(userId))

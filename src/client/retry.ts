@@ -81,6 +81,12 @@ export class RetryQueue {
     this.wait(this.waiting.get(key) ?? newRequest, minDelayMs)
   }
 
+  /** Call if the request isn't needed any more. If it is added again, it doesn't keep to its earlier delay. */
+  remove(key: object) {
+    this.waiting.delete(key)
+    this.schedule()
+  }
+
   private wait(request: WaitingRequest, minDelayMs = 0) {
     const now = performance.now()
     this.failingSince = Math.min(this.failingSince, now)

@@ -276,6 +276,20 @@ it('soon retries requests that get no response, because the connection may retur
   expect(storedEpisode()).toBe(5)
 })
 
+it('soon retries a new request, although a report that keeps failing is retried later', async () => {
+  respondWithProgress = () => Response.json({})
+  await syncProgress()
+  watch(1, 0, REFUSED_SERIES_ID)
+  await jest.advanceTimersByTimeAsync(10_000)
+  respondWithProgress = () => undefined
+  void syncProgress()
+  await settle()
+  respondWithProgress = () => Response.json(progressAt(5))
+  respondWithShelves = () => Response.json({ shelves: [], seriesInProgress: progressAt(5) })
+  await jest.advanceTimersByTimeAsync(15_000)
+  expect(storedEpisode()).toBe(5)
+})
+
 it('first sends the series that was watched first', async () => {
   watch(1, 0, 9)
   await jest.advanceTimersByTimeAsync(1000)

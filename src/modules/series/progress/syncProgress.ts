@@ -112,6 +112,7 @@ const wake = () => loop ?? restart()
 /** Call when the player needs the service's progress. Doesn't wait for earlier responses or for the next retry. */
 export function syncProgress() {
   isRetryPending = false
+  retryQueue.remove(retry)
   usesShelves = false
   return restart()
 }

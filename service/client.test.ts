@@ -1,5 +1,6 @@
 /** @jest-environment-options {"url": "http://localhost:48787/"} */
-import { api, queryClient } from '@/client/serviceClient'
+import { queryClient } from '@/client/queryClient'
+import { api } from '@/client/serviceClient'
 import { signIn } from '@/client/signIn'
 import { type LocalService, startLocalService } from '../e2e/helpers/localService'
 

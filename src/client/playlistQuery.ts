@@ -1,5 +1,6 @@
+import { oneHour } from './queryClient'
 import { queryKeys } from './queryKeys'
-import { api, oneHour } from './serviceClient'
+import { api } from './serviceClient'
 
 interface PlaylistRequest {
   userId: string

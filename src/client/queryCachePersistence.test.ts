@@ -5,8 +5,9 @@ import {
   persistQueryClientSubscribe,
 } from '@tanstack/react-query-persist-client'
 import { persistOptions } from './queryCachePersistence'
+import { oneMinute, queryClient } from './queryClient'
 import { queryKeys } from './queryKeys'
-import { api, oneMinute, queryClient } from './serviceClient'
+import { api } from './serviceClient'
 
 const day = 24 * 60 * oneMinute
 const series = { id: 1, slug: 'a', title: 'A', summary: '', coverUrl: '', episodesCount: 1 }

@@ -14,7 +14,7 @@ import {
   string,
 } from '@/contract/readers'
 import { queryCacheStoragePersister, writeQueryCacheNow } from '@/state/storage/queryCacheStoragePersister'
-import { queryClient, twentyFourHours } from './serviceClient'
+import { queryClient, twentyFourHours } from './queryClient'
 import { readResponse, type ServiceResponse } from './serviceResponse'
 
 const MAX_AGE_MS = 30 * twentyFourHours

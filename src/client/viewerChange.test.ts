@@ -10,8 +10,8 @@ import { replaceLocalSeriesProgress, updateLocalSeriesProgress } from '@/state/s
 import { setDbMetadata } from '@/state/slices/userSlice'
 import { localStorage, storageInstance } from '@/state/storage/localStorage'
 import { store } from '@/state/store'
+import { queryClient } from './queryClient'
 import { queryKeys } from './queryKeys'
-import { queryClient } from './serviceClient'
 import { changeViewer, refreshViewer } from './viewerChange'
 
 registerTrackingListeners()

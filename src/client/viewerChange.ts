@@ -4,8 +4,8 @@ import { getDataOwnerId, isStorageOfDataOwner, setDataOwnerId } from '@/state/da
 import { expireProgress } from '@/state/slices/sessionSlice'
 import { viewerChanged } from '@/state/slices/userSlice'
 import { store, storePersistor } from '@/state/store'
+import { queryClient } from './queryClient'
 import { queryKeys } from './queryKeys'
-import { queryClient } from './serviceClient'
 
 const queriesOf = (userId: string) => ({
   predicate: ({ queryKey }: { queryKey: QueryKey }) => !userId || queryKey.includes(userId),

@@ -1,7 +1,7 @@
 import { useEffect } from 'react'
 import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
+import { queryClient } from '@/client/queryClient'
 import { queryKeys } from '@/client/queryKeys'
-import { queryClient } from '@/client/serviceClient'
 import { hasDecided } from '@/consent/mayTrack'
 import type { IterableProfile } from '@/contract/records/iterable'
 import type { ClientUserMetadata } from '@/contract/records/user'

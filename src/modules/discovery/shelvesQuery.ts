@@ -1,6 +1,7 @@
 import { createSelector } from '@reduxjs/toolkit'
+import { fifteenMinutes } from '@/client/queryClient'
 import { queryKeys } from '@/client/queryKeys'
-import { api, fifteenMinutes } from '@/client/serviceClient'
+import { api } from '@/client/serviceClient'
 import type { LanguageCode } from '@/contract/languages'
 import { getSafeABTestStatus } from '@/flags/getSafeABTestStatus'
 import { getSafeFeatureStatus } from '@/flags/getSafeFeatureStatus'

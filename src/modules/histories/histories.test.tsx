@@ -1,7 +1,7 @@
 import { QueryClientProvider } from '@tanstack/react-query'
 import { act, fireEvent, render, screen } from '@testing-library/react'
 import { Provider } from 'react-redux'
-import { queryClient } from '@/client/serviceClient'
+import { queryClient } from '@/client/queryClient'
 import { resetRetryQueue } from '@/client/testRetryQueue'
 import { setUser } from '@/state/slices/userSlice'
 import { store } from '@/state/store'

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useMemo, useState } from 'react'
 import { playlistQuery } from '@/client/playlistQuery'
-import { retryQuery } from '@/client/serviceClient'
+import { retryQuery } from '@/client/queryClient'
 import type { PlaylistEpisode, SeriesPlaylist } from '@/contract/records/playlist'
 import { useUser } from '@/state/hooks'
 

@@ -1,5 +1,5 @@
+import { queryClient } from '@/client/queryClient'
 import { queryKeys } from '@/client/queryKeys'
-import { queryClient } from '@/client/serviceClient'
 import type { LanguageCode } from '@/contract/languages'
 import { activityControllerModule } from '@/modules/countdownActivity'
 import { setLanguage } from '@/state/slices/persistedLocalDataSlice'

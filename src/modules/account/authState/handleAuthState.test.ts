@@ -1,5 +1,5 @@
+import { queryClient } from '@/client/queryClient'
 import { queryKeys } from '@/client/queryKeys'
-import { queryClient } from '@/client/serviceClient'
 import { signIn } from '@/client/signIn'
 import { resetRetryQueue } from '@/client/testRetryQueue'
 import type { SignInUser } from '@/platform/signIn/signIn'

@@ -1,7 +1,7 @@
 import { render, screen } from '@testing-library/react'
 import { Provider } from 'react-redux'
+import { queryClient } from '@/client/queryClient'
 import { queryKeys } from '@/client/queryKeys'
-import { queryClient } from '@/client/serviceClient'
 import { setUser, type UserRecord } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
 import { More } from './More'

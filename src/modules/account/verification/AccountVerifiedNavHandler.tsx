@@ -1,7 +1,7 @@
 import { router, usePathname } from 'expo-router'
 import { useEffect, useRef } from 'react'
+import { fifteenMinutes, queryClient } from '@/client/queryClient'
 import { queryKeys } from '@/client/queryKeys'
-import { fifteenMinutes, queryClient } from '@/client/serviceClient'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { useUser } from '@/state/hooks'
 import { localStorage } from '@/state/storage/localStorage'

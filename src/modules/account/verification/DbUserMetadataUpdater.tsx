@@ -1,6 +1,7 @@
 import { useEffect } from 'react'
+import { queryClient } from '@/client/queryClient'
 import { queryKeys } from '@/client/queryKeys'
-import { api, queryClient } from '@/client/serviceClient'
+import { api } from '@/client/serviceClient'
 import { useReturnToForeground } from '@/components/useReturnToForeground'
 import { useAppSelector } from '@/state/hooks'
 import { setDbMetadata } from '@/state/slices/userSlice'

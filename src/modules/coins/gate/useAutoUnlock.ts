@@ -1,6 +1,6 @@
 import { useIsFocused } from 'expo-router'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
-import { fifteenMinutes } from '@/client/serviceClient'
+import { fifteenMinutes } from '@/client/queryClient'
 import type { PlayerSeries, PlaylistEpisode } from '@/contract/records/playlist'
 import { wait } from '@/platform/network/wait'
 import { useAppSelector } from '@/state/hooks'

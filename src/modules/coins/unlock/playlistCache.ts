@@ -1,6 +1,6 @@
 import type { SuccessResponseOf } from '@/client/contractClient.types'
 import { playlistQuery } from '@/client/playlistQuery'
-import { queryClient } from '@/client/serviceClient'
+import { queryClient } from '@/client/queryClient'
 import type { SeriesPlaylist, SeriesPlaylistItem } from '@/contract/records/playlist'
 import type { UnlockEpisodeResponse } from '@/contract/records/unlock'
 import type { seriesRouter } from '@/contract/v4/series'

@@ -1,6 +1,6 @@
 import { trackInfo } from '@/analytics/trackInfo'
+import { queryClient } from '@/client/queryClient'
 import { queryKeys } from '@/client/queryKeys'
-import { queryClient } from '@/client/serviceClient'
 import type { PlaylistEpisode, SeriesPlaylist } from '@/contract/records/playlist'
 import { setEpisodeIdBeingUnlocked } from '@/state/slices/playlistSlice'
 import { updateAutoUnlock, updateCountdownExpiresAt } from '@/state/slices/seriesProgressSlice'

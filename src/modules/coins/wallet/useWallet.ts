@@ -1,5 +1,6 @@
+import { queryClient } from '@/client/queryClient'
 import { queryKeys } from '@/client/queryKeys'
-import { api, queryClient } from '@/client/serviceClient'
+import { api } from '@/client/serviceClient'
 import { useUser } from '@/state/hooks'
 
 /** Fetches the viewer's coins and bonus coins. `wallet` is undefined until they have loaded. */

@@ -1,7 +1,8 @@
 import { useState } from 'react'
 import { saveQueryCache } from '@/client/queryCachePersistence'
+import { queryClient } from '@/client/queryClient'
 import { queryKeys } from '@/client/queryKeys'
-import { api, queryClient } from '@/client/serviceClient'
+import { api } from '@/client/serviceClient'
 import { alert } from '@/platform/ui/dialogs'
 
 /**

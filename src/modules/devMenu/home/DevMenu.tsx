@@ -1,7 +1,7 @@
 import { type Href, router } from 'expo-router'
 import { useState } from 'react'
+import { queryClient } from '@/client/queryClient'
 import { queryKeys } from '@/client/queryKeys'
-import { queryClient } from '@/client/serviceClient'
 import { Box } from '@/components/Box'
 import { Button } from '@/components/Button'
 import { closeScreen } from '@/components/closeScreen'

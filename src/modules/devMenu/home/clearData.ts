@@ -1,5 +1,6 @@
+import { queryClient } from '@/client/queryClient'
 import { queryKeys } from '@/client/queryKeys'
-import { api, queryClient } from '@/client/serviceClient'
+import { api } from '@/client/serviceClient'
 import type { LanguageCode } from '@/contract/languages'
 import { handleSignOut } from '@/modules/account'
 import {

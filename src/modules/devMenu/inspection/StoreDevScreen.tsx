@@ -1,4 +1,4 @@
-import { queryClient } from '@/client/serviceClient'
+import { queryClient } from '@/client/queryClient'
 import { Button } from '@/components/Button'
 import { colors } from '@/components/colors'
 import { Divider } from '@/components/Divider'

@@ -1,5 +1,5 @@
 import { useRef } from 'react'
-import { queryClient } from '@/client/serviceClient'
+import { queryClient } from '@/client/queryClient'
 import { useCurrentLanguage } from '@/flags/useCurrentLanguage'
 import { useUser } from '@/state/hooks'
 import { store } from '@/state/store'

@@ -1,6 +1,7 @@
 import { useLocalSearchParams } from 'expo-router'
+import { fifteenMinutes } from '@/client/queryClient'
 import { queryKeys } from '@/client/queryKeys'
-import { api, fifteenMinutes } from '@/client/serviceClient'
+import { api } from '@/client/serviceClient'
 import { Box } from '@/components/Box'
 import { closeScreen } from '@/components/closeScreen'
 import { ErrorState } from '@/components/ErrorState'

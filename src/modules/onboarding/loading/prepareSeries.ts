@@ -1,6 +1,6 @@
 import { Image } from 'expo-image'
 import { playlistQuery } from '@/client/playlistQuery'
-import { queryClient } from '@/client/serviceClient'
+import { queryClient } from '@/client/queryClient'
 import { findFirstEpisodeInPlaylist } from '@/modules/series'
 
 /** Prefetches the episodes of a series and the first poster, so that the player can show them as soon as it opens. */

@@ -1,8 +1,9 @@
 import { act, renderHook } from '@testing-library/react'
 import { createElement, type PropsWithChildren, StrictMode } from 'react'
 import { Provider } from 'react-redux'
+import { queryClient } from '@/client/queryClient'
 import { queryKeys } from '@/client/queryKeys'
-import { api, queryClient } from '@/client/serviceClient'
+import { api } from '@/client/serviceClient'
 import { finalizeAppStartup } from '@/state/slices/sessionSlice'
 import { setUser } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
@@ -10,8 +11,8 @@ import { useClaim } from './useClaim'
 
 jest.mock('@/client/serviceClient', () => ({
   api: { v2: { reward: { claimReward: { mutate: jest.fn() } } } },
-  queryClient: { invalidateQueries: jest.fn() },
 }))
+jest.mock('@/client/queryClient', () => ({ queryClient: { invalidateQueries: jest.fn() } }))
 
 const signIn = (userId: string) => store.dispatch(setUser({ userId } as Parameters<typeof setUser>[0]))
 const wrapper = ({ children }: PropsWithChildren) =>

@@ -1,5 +1,5 @@
+import { queryClient } from '@/client/queryClient'
 import { queryKeys } from '@/client/queryKeys'
-import { queryClient } from '@/client/serviceClient'
 import { replaceLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { store } from '@/state/store'
 import { addSeriesToContinueWatching, hasUserStartedSeries } from './continueWatching'

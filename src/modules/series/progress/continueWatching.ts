@@ -1,6 +1,7 @@
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import { queryClient } from '@/client/queryClient'
 import { queryKeys } from '@/client/queryKeys'
-import { api, queryClient } from '@/client/serviceClient'
+import { api } from '@/client/serviceClient'
 import type { SeriesPlaylistItem } from '@/contract/records/playlist'
 import { store } from '@/state/store'
 import { saveSeriesProgress } from './updateSeriesProgress'

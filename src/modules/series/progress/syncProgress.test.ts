@@ -1,6 +1,6 @@
 import { AppState } from 'react-native'
+import { queryClient } from '@/client/queryClient'
 import { queryKeys } from '@/client/queryKeys'
-import { queryClient } from '@/client/serviceClient'
 import { resetRetryQueue } from '@/client/testRetryQueue'
 import type { SeriesProgress } from '@/contract/records/progress'
 import { updateAutoUnlock } from '@/state/slices/seriesProgressSlice'

@@ -1,5 +1,5 @@
+import { queryClient } from '@/client/queryClient'
 import { queryKeys } from '@/client/queryKeys'
-import { queryClient } from '@/client/serviceClient'
 import type { ServiceResponse } from '@/client/serviceResponse'
 import { isLocked, type SeriesPlaylist } from '@/contract/records/playlist'
 import { store } from '@/state/store'

@@ -1,6 +1,6 @@
 import { render } from '@testing-library/react'
 import { Provider } from 'react-redux'
-import { queryClient } from '@/client/serviceClient'
+import { queryClient } from '@/client/queryClient'
 import { store } from '@/state/store'
 import { AppListeners } from './AppListeners'
 

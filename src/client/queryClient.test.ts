@@ -1,6 +1,6 @@
 import { QueryObserver } from '@tanstack/react-query'
+import { queryClient } from './queryClient'
 import { retryQueue } from './retry'
-import { queryClient } from './serviceClient'
 import { resetRetryQueue } from './testRetryQueue'
 
 const lostConnection = new Error('Failed to fetch')

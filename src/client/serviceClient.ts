@@ -17,7 +17,10 @@ export const getOrvaneServerUrl = () =>
 
 const toKebabCase = (name: string) => name.replace(/[A-Z]/g, (letter) => `-${letter.toLowerCase()}`)
 
-/** Android only sends ASCII headers, but devices can have names such as "小米平板". */
+/** Never sends the device's name, because many owners call it after themselves. */
+const deviceInfo = { ...cachedDeviceInfo.getDeviceInfo(), deviceName: 'unknown' }
+
+/** Android only sends ASCII headers, but device models can have names such as "小米平板". */
 const toHeaderText = (fact: string) => fact.replace(/[^ -~]+/g, encodeURIComponent)
 
 export const api = createContractClient(appRouter, {
@@ -25,10 +28,7 @@ export const api = createContractClient(appRouter, {
   baseHeaders: {
     dev: 'false',
     ...Object.fromEntries(
-      Object.entries(cachedDeviceInfo.getDeviceInfo()).map(([name, fact]) => [
-        toKebabCase(name),
-        toHeaderText(fact),
-      ]),
+      Object.entries(deviceInfo).map(([name, fact]) => [toKebabCase(name), toHeaderText(fact)]),
     ),
   },
   requestHeaders,

@@ -166,6 +166,20 @@ describe('with the consent service enabled', () => {
     }
   })
 
+  it('applies a refusal if the main service fails while the viewer is choosing', async () => {
+    sdk.shouldShowBanner.mockResolvedValue(false)
+    sdk.getConsentStatusForCategory.mockResolvedValue(true)
+    store.dispatch(clearStore())
+    await pass()
+    fetchFlags.mockRejectedValue(new TypeError('Network request failed'))
+    store.dispatch(clearStore())
+    await pass()
+    expect(consent()).toEqual(allGiven)
+    changeConsent('C0005', false)
+    await pass(500)
+    expect(mayTrack('adjust', store.getState())).toBe(false)
+  })
+
   it('does not treat an unanswered banner as a refusal', async () => {
     store.dispatch(clearStore())
     await pass()

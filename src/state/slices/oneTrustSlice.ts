@@ -60,6 +60,8 @@ export const oneTrustSlice = createSlice({
     },
     updatePreferences(state, { payload }: PayloadAction<Partial<ConsentPreferences>>) {
       Object.assign(state.preferences, payload)
+      // The service may have been disabled while the viewer was choosing. `mayTrack` would then ignore their refusal.
+      if (Object.values(payload).includes(OneTrustConsentStatus.DENIED)) state.isOneTrustEnabled = true
     },
     /** Call this when the viewer has answered the banner. */
     dismissConsentBanner(state) {

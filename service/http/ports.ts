@@ -1,21 +1,32 @@
 import { once } from 'node:events'
 import { createServer } from 'node:net'
 
-export async function findFreePorts(count: number) {
-  const servers = Array.from({ length: count }, () => createServer().listen(0, '127.0.0.1'))
-  await Promise.all(servers.map((server) => once(server, 'listening')))
-  const ports = servers.map((server) => (server.address() as { port: number }).port)
-  await Promise.all(servers.map((server) => once(server.close(), 'close')))
-  return ports
+async function isFree(port: number) {
+  const server = createServer()
+  const hasOpened = await new Promise((resolve) => {
+    server.once('error', () => resolve(false)).listen(port, '127.0.0.1', () => resolve(true))
+  })
+  if (hasOpened) await once(server.close(), 'close')
+  return hasOpened
 }
 
 /** Returns the given port or, if it is in use, the next higher one that is free. */
 export async function findPortFrom(port: number): Promise<number> {
-  const server = createServer()
-  const isFree = await new Promise((resolve) => {
-    server.once('error', () => resolve(false)).listen(port, '127.0.0.1', () => resolve(true))
-  })
-  if (!isFree) return findPortFrom(port + 1)
-  await once(server.close(), 'close')
-  return port
+  return (await isFree(port)) ? port : findPortFrom(port + 1)
+}
+
+/**
+ * Depends on the process. It takes seconds until the ports are used, and if the system chose them, another service that
+ * starts at the same time could get the same ones.
+ */
+let nextPort = 20_000 + (process.pid % 1200) * 10
+
+export async function findFreePorts(count: number) {
+  const ports: number[] = []
+  while (ports.length < count) {
+    const port = nextPort
+    nextPort += 1
+    if (await isFree(port)) ports.push(port)
+  }
+  return ports
 }

@@ -550,6 +550,10 @@ describe('with auto-unlock on', () => {
       view.rerender(at(4))
       await pass(5000)
       expect([service.coins, button() !== null]).toEqual([100, true])
+      expect(alert).toHaveBeenCalledWith(
+        'Episode Price Updated',
+        'Episode price was updated from 30 to 45 coins',
+      )
     },
   )
 

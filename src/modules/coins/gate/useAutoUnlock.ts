@@ -22,7 +22,7 @@ interface AutoUnlock {
   /** True if `episode` is locked, and the gate isn't shown. */
   isNeeded: boolean
   unlock: (episode: PlaylistEpisode) => Promise<UnlockResult>
-  payload: { cost: number }
+  payload: object
 }
 
 const MAX_ATTEMPTS = 3

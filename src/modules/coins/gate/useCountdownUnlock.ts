@@ -9,7 +9,7 @@ interface CountdownUnlock {
   /** True while the viewer sees the gate. */
   isGateOpen: boolean
   unlock: (retries?: number) => Promise<UnlockResult>
-  payload: { seriesId: number; episodeId: number; cost: number }
+  payload: { seriesId: number; episodeId: number }
 }
 
 /** After these, an alert is shown, and the next attempts are less frequent. */

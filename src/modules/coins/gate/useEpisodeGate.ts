@@ -165,7 +165,7 @@ export function useEpisodeGate({
       }
       hapticLightImpact()
       const outcome = await unlock('press')
-      if (outcome.result !== 'success') showUnlockError(outcome, { cost, willRetry: false })
+      if (outcome.result !== 'success') showUnlockError(outcome)
       // The viewer may go back without paying. Auto-unlock must not pay this price when they return.
       if (outcome.updatedCost !== undefined) store.dispatch(addEpisodeWithNewPrice(episode.id))
     },

@@ -47,7 +47,7 @@ export function handleRefusal(
 
     case 412:
       reloadPlaylist({ userId, seriesId })
-      return { result: 'failed', updatedCost: body.updatedCost }
+      return { result: 'failed', updatedCost: body.updatedCost, originalCost: unlock.cost }
 
     default:
       trackInfo('unlock_episode-response_error', { trackMetadata: unlock, response })

@@ -147,7 +147,13 @@ it.each<[string, [number, object], Partial<EpisodeUnlock>, object, object]>([
     { result: 'success' },
     { ...refetched, isWalletStale: true, isKnownAsUnlocked: true },
   ],
-  ['returns a new price', [412, { updatedCost: 0 }], {}, { result: 'failed', updatedCost: 0 }, refetched],
+  [
+    'returns the old and the new price',
+    [412, { updatedCost: 0 }],
+    {},
+    { result: 'failed', originalCost: 30, updatedCost: 0 },
+    refetched,
+  ],
   [
     'fetches the balance again after a rejection',
     [403, { reason: 'too little' }],

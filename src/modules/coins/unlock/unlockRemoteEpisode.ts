@@ -45,6 +45,8 @@ export interface UnlockResult {
     | 'failed'
   /** The new price, if it has changed. */
   updatedCost?: number
+  /** The old price, which the service has refused. */
+  originalCost?: number
   /** True if the same request may succeed later. If it got no response, it may even have succeeded. */
   isTemporary?: boolean
   /** True if the viewer has turned auto-unlock off on another device. */

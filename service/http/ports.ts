@@ -16,8 +16,8 @@ export async function findPortFrom(port: number): Promise<number> {
 }
 
 /**
- * Depends on the process. It takes seconds until the ports are used, and if the system chose them, another service that
- * starts at the same time could get the same ones.
+ * Each process begins at another port. If the system chose the ports, two services that start at the same time could
+ * get the same ones, because they are only used some seconds later.
  */
 let nextPort = 20_000 + (process.pid % 1200) * 10
 

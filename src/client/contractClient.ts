@@ -26,7 +26,7 @@ export class ViewerChangedError extends Error {
   }
 }
 
-/** Sends a request for the viewer who has made it. */
+/** Sends a request for one viewer, and rejects if another one signs in before the response. */
 async function callRoute(settings: ClientSettings, endpoint: Endpoint, data: CallData) {
   const send = () => sendRequest(settings, endpoint, data)
   if (endpoint.route.isPublic) return send()

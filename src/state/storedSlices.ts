@@ -30,7 +30,7 @@ const fieldsOf =
 type LocalData = RootState['persistedLocalData']
 type Stored<Field extends keyof LocalData> = NonNullable<LocalData[Field]>
 
-/** Earlier releases had another field for a viewer who has turned auto-unlock off, until the service has stored this. */
+/** Earlier releases stored `isTurningAutoUnlockOff: true` instead of `autoUnlockChoice: false`. */
 const readStoredProgress: Reader<SeriesProgress> = (stored) => {
   if (!isRecord(stored) || !stored.isTurningAutoUnlockOff) return readProgress(stored)
   return readProgress({ ...stored, isTurningAutoUnlockOff: undefined, autoUnlockChoice: false })

@@ -130,8 +130,8 @@ function createProgressSync(props: { readonly current: ProgressSyncProps }) {
         if (props.current.getClip()?.get().isPlaying && !hadContinuedElsewhere) takeOver()
         return
       }
-      // If the viewer has since watched in a second player, that counts, not what they did here earlier.
       const isStaying = hasPassedStored(before) || (hasChosen && !isUnlockedElsewhere())
+      // If the viewer has continued in a second player, that counts, not what they did here earlier.
       if (hadContinuedElsewhere || !isStaying) return follow()
       takeOver()
       // The response may have replaced the stored position.

@@ -540,7 +540,7 @@ describe('with auto-unlock on', () => {
   })
 
   it.each([3, 4])(
-    'does not pay a price that was raised after a failure, seen from episode %i',
+    'does not pay a price that was raised after a failed attempt during episode %i',
     async (page) => {
       service.open = [1, 2, 3]
       faults = [[503, {}]]

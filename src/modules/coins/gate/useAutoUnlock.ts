@@ -69,7 +69,7 @@ export function useAutoUnlock({ isOn, series, episode, nextEpisode, isNeeded, un
 
   // A player behind another screen must not spend coins.
   const isDue = useIsFocused() && isNeeded && mayPay(episode)
-  // Each attempt sends the price that `mayPay` has checked last.
+  // The playlist can be reloaded between two attempts, so each one needs the current `episode`.
   const unlockCurrent = useEffectEvent(() => unlock(episode))
   // biome-ignore lint/correctness/useExhaustiveDependencies: each episode has its own attempts
   useEffect(() => {

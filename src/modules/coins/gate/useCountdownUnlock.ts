@@ -39,7 +39,7 @@ export function useCountdownUnlock({ isGateOpen, unlock, payload }: CountdownUnl
       // During an outage, the viewer may have used the countdown on another device.
       if (!isCountdownOver(seriesId)) return 'cancelled'
       attempt += 1
-      // The retry queue limits the number of attempts, so the others must send only one request each.
+      // The retry queue limits how often the other attempts run. So each of them may only send one request.
       const outcome = await sendUnlock(mayBeQuick() ? undefined : 0)
       if (outcome.result === 'success') return 'success'
       const isQuick = mayBeQuick()

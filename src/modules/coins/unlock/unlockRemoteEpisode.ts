@@ -55,7 +55,7 @@ export interface UnlockResult {
   hasViewerChanged?: boolean
 }
 
-/** True if the same unlock may succeed when it is repeated, also because another one was running. */
+/** True if the same unlock may succeed later. Also true if it wasn't sent because another one was running. */
 export const isTemporary = (outcome: UnlockResult) =>
   outcome.result === 'unlock-in-progress' || outcome.isTemporary === true
 

@@ -63,7 +63,10 @@ export class BranchInitializer {
   private initialized = false
   /** True once Branch has tried to load the link that opened the app. */
   private hasOpened = false
-  /** Disabling Branch's tracking deletes the link that opened the app, unless Branch has loaded it. */
+  /**
+   * False while tracking must not be disabled, because this deletes the link that opened the app, unless Branch has
+   * loaded it.
+   */
   private mayDeleteLink = false
   /** The viewer's id, until Branch has received it. */
   private pendingUserId?: string
@@ -110,7 +113,7 @@ export class BranchInitializer {
     await handleLatestData('deeplink_branch_cold-start-get-latest-params', 'BranchColdStartHandleError')
   }
 
-  /** Has no effect on Branch's setting if it comes too early. `handleOpening` then reads the viewer's choice. */
+  /** Before Branch has opened, this doesn't change its setting. `handleOpening` then applies the viewer's choice. */
   setTrackingEnabled(enabled: boolean) {
     // If the viewer allows tracking first and refuses it later, the refusal must not wait for the link.
     this.mayDeleteLink ||= enabled

@@ -21,7 +21,7 @@ const MAX_FLUSH_MS = 3000
 let loop: Promise<void> | undefined
 /** True between a failure and its retry. The loop then only sends series whose last report hasn't failed. */
 let isRetryPending = false
-/** True for every second attempt to request the progress, because perhaps only its own route is broken. */
+/** Changes after each failure. The shelves also contain the progress, and perhaps only its own route is broken. */
 let usesShelves = false
 
 const isCurrent = () => store.getState().session.progressStatus === 'current'

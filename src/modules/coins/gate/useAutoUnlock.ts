@@ -6,7 +6,6 @@ import { wait } from '@/platform/network/wait'
 import { useAppSelector } from '@/state/hooks'
 import { addEpisodeWithNewPrice } from '@/state/slices/playlistSlice'
 import { store } from '@/state/store'
-import { useIsCountdownOver } from '../countdown/isCountdownOver'
 import { isTemporary, type UnlockResult } from '../unlock/unlockRemoteEpisode'
 import { useWallet } from '../wallet/useWallet'
 import { reportFailedAttempt } from './showUnlockError'
@@ -21,6 +20,8 @@ interface AutoUnlock {
   nextEpisode: PlaylistEpisode | undefined
   /** True if `episode` is locked, and the gate isn't shown. */
   isNeeded: boolean
+  /** True if the countdown is over. */
+  isFree: boolean
   unlock: (episode: PlaylistEpisode) => Promise<UnlockResult>
   payload: object
 }
@@ -32,9 +33,17 @@ const RETRY_DELAY_MS = 500
  * Pays for the next episode in advance or, if that has failed, when the viewer reaches it. Returns true if the gate isn't
  * needed for now.
  */
-export function useAutoUnlock({ isOn, series, episode, nextEpisode, isNeeded, unlock, payload }: AutoUnlock) {
+export function useAutoUnlock({
+  isOn,
+  series,
+  episode,
+  nextEpisode,
+  isNeeded,
+  isFree,
+  unlock,
+  payload,
+}: AutoUnlock) {
   const { wallet, isFetching } = useWallet({ staleTime: fifteenMinutes })
-  const isFree = useIsCountdownOver(series.seriesId)
   const episodesWithNewPrice = useAppSelector(({ playlist }) => playlist.episodesWithNewPrice)
   /** The episodes that auto-unlock could not unlock while this player is open. */
   const [failedIds, setFailedIds] = useState<number[]>([])

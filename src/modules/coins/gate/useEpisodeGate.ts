@@ -107,6 +107,7 @@ export function useEpisodeGate({
     episode,
     nextEpisode,
     isNeeded: isLocked && !isShown,
+    isFree,
     unlock: (episode) => unlock('auto-unlock', episode),
     payload,
   })

@@ -21,6 +21,8 @@ type PlaylistState = {
   episodesUnlockedInCurrentSession: Record<string, true>
   /** The episodes whose price has changed before auto-unlock could pay it. Only a press may pay the new price. */
   episodesWithNewPrice: Record<string, true>
+  /** The listed price of each episode at the first attempt to unlock it. Auto-unlock pays no other price. */
+  firstPrices: Record<string, number>
   /** Setting one of these two signals to true makes the player pause or resume. The player then resets it to false. */
   episodePauseSignalSent?: boolean
   episodePlaySignalSent?: boolean
@@ -34,6 +36,7 @@ const initialState: PlaylistState = {
   playlistSeriesInfo: {},
   episodesUnlockedInCurrentSession: {},
   episodesWithNewPrice: {},
+  firstPrices: {},
   attemptedToNavigateToLockedEpisode: false,
   playerModePerSeries: {},
 }
@@ -57,6 +60,9 @@ export const playlistSlice = createSlice({
     },
     addEpisodeWithNewPrice(state, { payload: episodeId }: PayloadAction<number>) {
       state.episodesWithNewPrice[episodeId] = true
+    },
+    setFirstPrice(state, { payload }: PayloadAction<{ episodeId: number; cost: number }>) {
+      state.firstPrices[payload.episodeId] = payload.cost
     },
     setSignalToPauseVideo(state, { payload }: PayloadAction<boolean>) {
       state.episodePauseSignalSent = payload
@@ -85,6 +91,7 @@ export const {
   setEpisodeIdBeingUnlocked,
   addEpisodeUnlockedInCurrentSession,
   addEpisodeWithNewPrice,
+  setFirstPrice,
   setSignalToPauseVideo,
   setEpisodePlaySignalSent,
   setAutoPlayWhenPlayerComesIntoFocus,

@@ -557,6 +557,18 @@ describe('with auto-unlock on', () => {
     },
   )
 
+  it('does not pay a price that was raised after a failure when the viewer reopens the player', async () => {
+    service.open = [1, 2, 3]
+    faults = [[503, {}]]
+    const { unmount } = render(at(3))
+    service.cost = 45
+    await pass(1000)
+    unmount()
+    await open(4)
+    await pass(5000)
+    expect([service.coins, button() !== null]).toEqual([100, true])
+  })
+
   it('shows the sheet if the price was refused while the previous episode played', async () => {
     faults = [[412, { updatedCost: 45 }]]
     const { goTo } = await open(1)

@@ -1,5 +1,5 @@
 import { useIsFocused } from 'expo-router'
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useState } from 'react'
 import { describeEpisode } from '@/analytics/describeEpisode'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
@@ -10,7 +10,7 @@ import { isForSale, type PlayerSeries, type PlaylistEpisode } from '@/contract/r
 import { hapticError, hapticLightImpact } from '@/platform/device/haptics'
 import { alert } from '@/platform/ui/dialogs'
 import { useAppSelector, useUser } from '@/state/hooks'
-import { addEpisodeWithNewPrice } from '@/state/slices/playlistSlice'
+import { addEpisodeWithNewPrice, setFirstPrice } from '@/state/slices/playlistSlice'
 import { expireProgress } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'
 import { i18n } from '@/texts/i18n'
@@ -64,14 +64,13 @@ export function useEpisodeGate({
   const cost = newPrice?.listed === episode ? newPrice.cost : episode.cost
   const lockedEpisode = describeEpisode(series, episode)
   const payload = { ...lockedEpisode, cost, autoUnlockNextEpisode: storedChoice }
-  /** The listed price of each episode at the first attempt to unlock it. */
-  const firstPrices = useRef<Record<number, number>>({})
   /** The episode of an unlock that got no valid response. The service may have unlocked it anyway. */
   const [uncertainId, setUncertainId] = useState<number>()
 
   async function unlock(cause: UnlockCause, listed = episode, retries?: number) {
-    const firstPrice = firstPrices.current[listed.id] ?? listed.cost
-    firstPrices.current[listed.id] = firstPrice
+    // Stored outside of the player, because the viewer may close it between two attempts.
+    const firstPrice = store.getState().playlist.firstPrices[listed.id] ?? listed.cost
+    store.dispatch(setFirstPrice({ episodeId: listed.id, cost: firstPrice }))
     const outcome = await unlockRemoteEpisode({
       ...series,
       episodeId: listed.id,

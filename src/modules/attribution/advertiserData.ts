@@ -15,7 +15,7 @@ export interface AdvertiserData extends AdvertisingIds {
 
 /**
  * Reads the device's advertising ids. Without the viewer's consent the result is empty, and saving it clears the ids
- * that were stored before.
+ * that are stored on this device.
  */
 export async function readAdvertiserData(): Promise<AdvertiserData> {
   const deviceIds = mayMeasure() ? await readAdvertisingIds() : {}

@@ -182,6 +182,16 @@ test('has no serious accessibility problem in its dialogs', async ({ page }) => 
   expect(await readViolations()).toEqual([])
 })
 
+test('shows in a contrast theme which choices are on', async ({ page }) => {
+  await page.emulateMedia({ forcedColors: 'active' })
+  await openHome(page)
+  await banner(page).getByRole('button', { name: 'Customize' }).click()
+  const functional = choice(page, 'Functional')
+  const off = await functional.screenshot()
+  await functional.check()
+  expect((await functional.screenshot()).equals(off)).toBe(false)
+})
+
 test('starts the series of a link only after the viewer has answered the consent banner', async ({
   page,
   service,

@@ -120,6 +120,8 @@ const css = `
   margin: 0;
   border-radius: 14px;
   background: radial-gradient(circle at 14px, #fff 10.5px, transparent 11px) #6a686f;
+  /* Contrast themes would remove the background, so that viewers couldn't see what is on. */
+  forced-color-adjust: none;
   cursor: inherit;
 }
 #preference-center input:checked { background: radial-gradient(circle at 34px, #fff 10.5px, transparent 11px) #8251ec; }

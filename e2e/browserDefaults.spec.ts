@@ -23,6 +23,16 @@ test('shows a language that the viewer has chosen on a later page', async ({ pag
   await expect(page.getByRole('heading', { name: 'Suchen' })).toBeVisible()
 })
 
+test('does not restart after "Back" from another website', async ({ page, service }) => {
+  await openHome(page, '/search')
+  await expect(page.getByRole('heading', { name: 'Search' })).toBeVisible()
+  const launchedAt = await page.evaluate(() => performance.timeOrigin)
+  await page.goto(`${service.url.replace('localhost', '127.0.0.1')}/test/log`)
+  await page.goBack({ waitUntil: 'commit' })
+  await expect(page.getByRole('heading', { name: 'Search' })).toBeVisible()
+  expect(await page.evaluate(() => performance.timeOrigin)).toBe(launchedAt)
+})
+
 test('opens the page of a reward in the same tab if the browser blocks a new one', async ({ page }) => {
   // Chromium blocks tabs that open more than five seconds after a tap. Playwright's assertions also count as taps.
   await page.route('**/v1/rewards/claim', async (route) => {
@@ -32,7 +42,7 @@ test('opens the page of a reward in the same tab if the browser blocks a new one
   await openHome(page, '/rewards')
   await page.getByRole('button', { name: 'Follow' }).first().click()
   await page.waitForURL(/instagram$/)
-  await page.goBack()
+  await page.goBack({ waitUntil: 'commit' })
   await expect(page.getByRole('button', { name: 'Claimed' })).toBeDisabled()
   await expect(tabBar(page)).toBeVisible()
 })

@@ -82,11 +82,13 @@ async function open(launch: Launch, folder: string) {
   await context.addInitScript('globalThis.__name = (named) => named')
   await context.addInitScript(reportText, launch)
   const before = await readCpuTime()
-  const shown = new Promise<{ wallTime: number; cpuTime: number }>((resolve) => {
-    void context.exposeFunction('reportShown', async (wallTime: number) =>
-      resolve({ wallTime, cpuTime: (await readCpuTime()) - before }),
-    )
+  let report = (_times: { wallTime: number; cpuTime: number }) => {}
+  const shown = new Promise<Parameters<typeof report>[0]>((resolve) => {
+    report = resolve
   })
+  await context.exposeFunction('reportShown', async (wallTime: number) =>
+    report({ wallTime, cpuTime: (await readCpuTime()) - before }),
+  )
   await session.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN })
   await page.goto(launch.url)
   const times = await shown

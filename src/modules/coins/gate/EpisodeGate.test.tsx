@@ -656,6 +656,15 @@ describe('the countdown', () => {
     expect(service).toMatchObject({ coins: 100, open: [1, 2] })
   })
 
+  it('repeats a refused unlock with the new price', async () => {
+    faults = [[412, { updatedCost: 45 }]]
+    await open(2)
+    service.cost = 45
+    await pass(20_000)
+    expect(unlocks).toMatchObject([{ cost: 30 }, { cost: 45 }])
+    expect(service).toMatchObject({ coins: 100, open: [1, 2] })
+  })
+
   it('waits, with the gate open, while another screen is on top of the player', async () => {
     const { goTo } = await open(2)
     mockIsPlayerInFront = false

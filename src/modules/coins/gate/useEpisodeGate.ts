@@ -75,9 +75,9 @@ export function useEpisodeGate({
       ...series,
       episodeId: listed.id,
       episodeNumber: listed.number,
-      // Only a press pays a new price, because the viewer has then seen it. Auto-unlock repeats the first price even if the
-      // playlist was reloaded since, so that the service refuses it.
-      cost: cause === 'press' ? cost : firstPrice,
+      // Auto-unlock must not pay a new price that the viewer hasn't seen. It repeats the first price even if the playlist
+      // was reloaded since, so that the service refuses it.
+      cost: cause === 'auto-unlock' ? firstPrice : cost,
       cause,
       autoUnlockNextEpisode: isChecked,
       retries,

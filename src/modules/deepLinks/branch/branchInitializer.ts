@@ -63,11 +63,8 @@ export class BranchInitializer {
   private initialized = false
   /** True once Branch has tried to load the link that opened the app. */
   private hasOpened = false
-  /**
-   * False while tracking must not be disabled, because this deletes the link that opened the app, unless Branch has
-   * loaded it.
-   */
-  private mayDeleteLink = false
+  /** Until Branch has loaded the link that opened the app, disabling its tracking would delete that link. */
+  private mayDisableTracking = false
   /** The viewer's id, until Branch has received it. */
   private pendingUserId?: string
 
@@ -96,7 +93,7 @@ export class BranchInitializer {
   private handleOpening(event: LinkOpening) {
     this.hasOpened = true
     // After an error, Branch loads the link when the viewer next opens the app.
-    this.mayDeleteLink ||= !event.error
+    this.mayDisableTracking ||= !event.error
     const isEnabled = readTrackingSetting('branch', store.getState())
     if (isEnabled !== undefined) this.setTrackingEnabled(isEnabled)
     const payload = sanitizeParamsForLogging({ ...event })
@@ -116,8 +113,8 @@ export class BranchInitializer {
   /** Before Branch has opened, this doesn't change its setting. `handleOpening` then applies the viewer's choice. */
   setTrackingEnabled(enabled: boolean) {
     // If the viewer allows tracking first and refuses it later, the refusal must not wait for the link.
-    this.mayDeleteLink ||= enabled
-    if (this.hasOpened && this.mayDeleteLink) {
+    this.mayDisableTracking ||= enabled
+    if (this.hasOpened && this.mayDisableTracking) {
       void attempt('BranchTrackingToggleError', () => {
         setLinkServiceTracking(enabled)
         trackInfo('deeplink_branch_tracking_toggled', { enabled })

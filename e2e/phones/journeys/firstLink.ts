@@ -37,20 +37,13 @@ export const firstLink: Journey = async ({ launch }) => {
   }
 }
 
-/** The link service is blocked. A first refusal waits until it has delivered the link, but a later one doesn't wait. */
+/** The link service is blocked. It must still receive a refusal immediately, at the first launch and later. */
 export const blockedLinkService: Journey = async ({ launch }) => {
   const blocked = { willRefuseConsent: true, isLinkServiceBlocked: true }
-  const memory: PhoneMemory = { ...createMemory(), ...blocked, firstLink: firstLinks[0] }
-  const newPhone = launch({ memory })
+  const newPhone = launch({ memory: { ...createMemory(), ...blocked } })
   await newPhone.tap('Customize')
   await newPhone.wait(5000)
-  memory.isLinkServiceBlocked = false
-  newPhone.leaveApp()
-  await newPhone.wait(1000)
-  newPhone.returnToApp()
-  await newPhone.waitForClip(series)
-  await newPhone.wait(5000)
-  expectNoTracking(memory)
+  expectNoTracking(newPhone.memory)
   newPhone.stop()
 
   const phone = launch({ memory: { ...createUsedMemory(), ...blocked } })

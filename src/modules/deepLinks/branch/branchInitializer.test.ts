@@ -50,30 +50,24 @@ test('starts once, and identifies a viewer who was set during the start', async 
   expect(service.setLinkServiceIdentity).toHaveBeenLastCalledWith('ben')
 })
 
-test('applies a refusal only after Branch has reported the first link', async () => {
+test('applies a refusal only after Branch has tried to load the first link', async () => {
   const branch = new BranchInitializer()
   await branch.init()
   store.dispatch(updatePreferences({ socialMedia: OneTrustConsentStatus.DENIED }))
   branch.setTrackingEnabled(false)
-  open(null, 'offline')
   expect(service.setLinkServiceTracking).not.toHaveBeenCalled()
-  open(null)
+  open(null, 'offline')
   expect(service.setLinkServiceTracking.mock.calls).toEqual([[false]])
 })
 
-test.each(['before', 'after'])(
-  'applies a refusal immediately if it replaces a permission, also %s a failed opening',
-  async (moment) => {
-    const branch = new BranchInitializer()
-    await branch.init()
-    branch.setTrackingEnabled(true)
-    if (moment === 'after') open(null, 'offline')
-    store.dispatch(updatePreferences({ socialMedia: OneTrustConsentStatus.DENIED }))
-    branch.setTrackingEnabled(false)
-    if (moment === 'before') open(null, 'offline')
-    expect(service.setLinkServiceTracking).toHaveBeenLastCalledWith(false)
-  },
-)
+test('applies a refusal immediately after Branch was offline', async () => {
+  const branch = new BranchInitializer()
+  await branch.init()
+  store.dispatch(markAsInitialized({ preferences: everythingAllowed, shouldShowBanner: true }))
+  open(null, 'offline')
+  branch.setTrackingEnabled(false)
+  expect(service.setLinkServiceTracking.mock.calls).toEqual([[false]])
+})
 
 test('does not change the tracking while the consent banner is open', async () => {
   await new BranchInitializer().init()

@@ -61,10 +61,8 @@ const handleLatestData = (eventName: string, errorName: string) =>
 export class BranchInitializer {
   private starting?: Promise<void>
   private initialized = false
-  /** True once Branch has tried to load the link that opened the app. */
+  /** True once Branch has tried to load the link that opened the app. An earlier refusal would delete that link. */
   private hasOpened = false
-  /** Until Branch has loaded the link that opened the app, disabling its tracking would delete that link. */
-  private mayDisableTracking = false
   /** The viewer's id, until Branch has received it. */
   private pendingUserId?: string
 
@@ -92,8 +90,6 @@ export class BranchInitializer {
 
   private handleOpening(event: LinkOpening) {
     this.hasOpened = true
-    // After an error, Branch loads the link when the viewer next opens the app.
-    this.mayDisableTracking ||= !event.error
     const isEnabled = readTrackingSetting('branch', store.getState())
     if (isEnabled !== undefined) this.setTrackingEnabled(isEnabled)
     const payload = sanitizeParamsForLogging({ ...event })
@@ -112,9 +108,7 @@ export class BranchInitializer {
 
   /** Before Branch has opened, this doesn't change its setting. `handleOpening` then applies the viewer's choice. */
   setTrackingEnabled(enabled: boolean) {
-    // If the viewer allows tracking first and refuses it later, the refusal must not wait for the link.
-    this.mayDisableTracking ||= enabled
-    if (this.hasOpened && this.mayDisableTracking) {
+    if (this.hasOpened) {
       void attempt('BranchTrackingToggleError', () => {
         setLinkServiceTracking(enabled)
         trackInfo('deeplink_branch_tracking_toggled', { enabled })

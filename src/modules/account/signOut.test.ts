@@ -1,5 +1,6 @@
 import { signIn } from '@/client/signIn'
 import { iterableInitializer } from '@/modules/crm'
+import { forgetViewerParameters } from '@/platform/services/attribution'
 import { setLanguage } from '@/state/slices/persistedLocalDataSlice'
 import { setQueuedDeeplinkPendingConsent } from '@/state/slices/sessionSlice'
 import { setUser, type UserRecord } from '@/state/slices/userSlice'
@@ -10,6 +11,8 @@ import { deleteAccount, handleSignOut } from './signOut'
 jest.mock('@/client/signIn', () => ({
   signIn: { currentUser: jest.fn(), signOut: jest.fn(), signOutIfAccountIsGone: jest.fn() },
 }))
+
+jest.mock('@/platform/services/attribution')
 
 /** The status of the service's responses. Undefined simulates a lost connection. */
 let status: number | undefined
@@ -33,6 +36,8 @@ beforeEach(() => {
   })
   // The device must be disabled in the CRM, or the next viewer would receive this viewer's messages.
   jest.spyOn(iterableInitializer, 'disableDevice').mockImplementation(() => void steps.push('CRM'))
+  // The advertising partners must forget this viewer's e-mail address.
+  jest.mocked(forgetViewerParameters).mockImplementation(() => void steps.push('partners'))
   jest.mocked(signIn.signOut).mockImplementation(async () => {
     steps.push(localStorage.get('bypassBackupUserId') ? 'provider' : 'provider too early')
   })
@@ -79,7 +84,7 @@ test.each([
   status = response.status
   jest.mocked(signIn.signOutIfAccountIsGone).mockResolvedValue(isGone)
   await leave()
-  expect(steps).toEqual([request, 'provider', 'CRM'])
+  expect(steps).toEqual([request, 'provider', 'CRM', 'partners'])
   expectSignedOut()
   expect(localStorage.get('shouldFinalizeOnboardingForNewUser')).toBe(true)
 })

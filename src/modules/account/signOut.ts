@@ -6,6 +6,7 @@ import { iterableInitializer, sendEvent } from '@/modules/crm'
 import { flushProgress } from '@/modules/series'
 import { forgetLinkServiceIdentity } from '@/platform/links/linkService'
 import { forgetLaunchTap } from '@/platform/pushes/notifications'
+import { forgetViewerParameters } from '@/platform/services/attribution'
 import { clearStore, signUserOut } from '@/state/slices/userSlice'
 import { localStorage } from '@/state/storage/localStorage'
 import { store } from '@/state/store'
@@ -26,7 +27,7 @@ async function endSession({ resetOnboarding = false } = {}) {
   await signOutOfProvider()
   if (!resetOnboarding) localStorage.save('shouldFinalizeOnboardingForNewUser', true)
   iterableInitializer.disableDevice()
-  for (const clear of [forgetLinkServiceIdentity, forgetLaunchTap]) {
+  for (const clear of [forgetLinkServiceIdentity, forgetViewerParameters, forgetLaunchTap]) {
     try {
       clear()
     } catch {

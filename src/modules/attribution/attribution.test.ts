@@ -135,6 +135,15 @@ test('starts with the data of a viewer who has signed in while it waited for con
   expect(Object.fromEntries(service.addPartnerParameter.mock.calls)).toMatchObject({ external_id: 'ben' })
 })
 
+test("removes the previous viewer's email address from the service", async () => {
+  signIn('ben')
+  await new AdjustService().initialize()
+  expect(service.forgetViewerParameters).toHaveBeenCalledTimes(1)
+  const [forget] = service.forgetViewerParameters.mock.invocationCallOrder
+  const [add] = service.addPartnerParameter.mock.invocationCallOrder
+  expect(forget).toBeLessThan(Number(add))
+})
+
 test('sends no requests in a build without the service', async () => {
   service.hasAttribution.mockReturnValue(false)
   const adjust = new AdjustService()

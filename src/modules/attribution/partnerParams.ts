@@ -2,7 +2,7 @@ import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import { api } from '@/client/serviceClient'
 import { type DigestAlgorithm, digest } from '@/platform/device/digest'
-import { addPartnerParameter, hasAttribution } from '@/platform/services/attribution'
+import { addPartnerParameter, forgetViewerParameters, hasAttribution } from '@/platform/services/attribution'
 import { mayMeasure } from './mayMeasure'
 
 type PartnerParams = Record<string, string | null | undefined>
@@ -64,6 +64,8 @@ export async function fetchAndSetInitialPartnerParams({ userId, userEmail }: Att
       error,
       context: { extra: { message: 'failed to set partner params' } },
     })
+  // The SDK may still have the address of a previous viewer.
+  if (!userEmail) forgetViewerParameters()
   setAdjustGlobalPartnerParams({ external_id: userId })
   if (userEmail) setGlobalPartnerParams({ em: userEmail }).catch(report)
   await setLocationParams().catch(report)

@@ -48,6 +48,11 @@ export const addPartnerParameter = (key: string, value: string) =>
 /** Removes what `addPartnerParameter` has added. The SDK would otherwise keep it for later launches. */
 export const forgetPartnerParameters = () => Adjust.removeGlobalPartnerParameters()
 
+/** Removes only the parameters about the viewer. The others describe the device. */
+export function forgetViewerParameters() {
+  for (const key of ['external_id', 'em']) Adjust.removeGlobalPartnerParameter(key)
+}
+
 /** Turns a callback of the SDK into a promise. */
 const toPromise = (call: (callback: (value: string | null) => void) => void) =>
   new Promise<string | undefined>((resolve) => call((value) => resolve(value || undefined)))

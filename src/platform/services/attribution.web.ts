@@ -22,6 +22,8 @@ export const addPartnerParameter = (_key: string, _value: string) => {}
 
 export const forgetPartnerParameters = () => {}
 
+export const forgetViewerParameters = () => {}
+
 export const readAdvertisingIds = async (): Promise<AdvertisingIds> => ({})
 
 export const resolveAttributionLink = async (url: string) => url

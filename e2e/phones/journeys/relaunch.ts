@@ -45,7 +45,18 @@ export const relaunch: Journey = async ({ launch, platform }) => {
     await phone.waitForText('Deutsch')
   })
 
-  if (platform === 'android') return
+  if (platform === 'android') {
+    await use({}, async (phone) => {
+      await phone.waitForText('For You')
+      for (const _ of ['a link', 'the same link again']) {
+        phone.openLinkInNewWindow('morvelatv://more/language')
+        await phone.waitForText('Deutsch')
+        phone.pressBack()
+        await phone.wait(1000)
+      }
+    })
+    return
+  }
   await use({ isLaunchedInBackground: true }, async (phone) => {
     const countVisits = () => phone.exchanges.filter(({ url }) => url.endsWith('/visits')).length
     await phone.waitForText('For You')

@@ -55,6 +55,8 @@ export interface Device {
   returnToApp(): void
   /** Taps a link in another app, which opens this one. */
   openLink(url: string): void
+  /** Taps a link after Android has closed the app's window, but not its JavaScript. */
+  openLinkInNewWindow(url: string): void
   lock(): void
   unlock(): void
   turnScreenOff(): void

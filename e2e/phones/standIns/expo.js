@@ -101,7 +101,12 @@ module.exports = (phone, screen, videoPlayers, launch, emit) => {
     ExpoFontLoader: { getLoadedFonts: () => [] },
     ExpoIap: { initConnection: () => true, getStorefront: () => (isIos ? 'USA' : 'US') },
     ExpoImage: { prefetch: () => true },
-    ExpoLinking: { getLinkingURL: () => launch.newestLink },
+    ExpoLinking: {
+      getLinkingURL: () => launch.unreadLink,
+      clearInitialURL() {
+        launch.unreadLink = null
+      },
+    },
     ExpoLocalization: {
       getLocales: () => [{ languageTag: `${language}-US`, languageCode: language, regionCode: 'US' }],
       getCalendars: () => [{ timeZone: 'UTC' }],

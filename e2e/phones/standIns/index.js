@@ -59,6 +59,17 @@ module.exports = (host) => {
     phone.startTimer(() => setAppState('background'))
   }
 
+  // React Native adds 10 for each window.
+  let rootTag = -9
+  function launchApp() {
+    rootTag += 10
+    globalThis.RN$AppRegistry.runApplication('main', { rootTag, initialProps: {}, fabric: true }, 1)
+  }
+  function receiveLink(url) {
+    launch.newestLink = url
+    launch.unreadLink = url
+  }
+
   return {
     alerts,
     press: screen.press,
@@ -76,8 +87,7 @@ module.exports = (host) => {
     getPlayingClips: videoPlayers.getPlayingClips,
     hasTrackingChoice: services.hasTrackingChoice,
 
-    launchApp: () =>
-      globalThis.RN$AppRegistry.runApplication('main', { rootTag: 1, initialProps: {}, fabric: true }, 1),
+    launchApp,
     leaveApp: () => leaveApp(false),
     lock: () => leaveApp(true),
     turnScreenOff,
@@ -97,8 +107,13 @@ module.exports = (host) => {
     openControlCenter: () => phone.isIos && setAppState('inactive'),
     closeControlCenter: () => phone.isIos && setAppState('active'),
     openLink(url) {
-      launch.newestLink = url
       emit('url', { url })
+      receiveLink(url)
+    },
+    openLinkInNewWindow(url) {
+      globalThis.RN$stopSurface(rootTag)
+      receiveLink(url)
+      launchApp()
     },
 
     replayInPictureInPicture: videoPlayers.replayInPictureInPicture,

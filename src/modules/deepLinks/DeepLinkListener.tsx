@@ -1,23 +1,16 @@
 import { useEffect } from 'react'
-import { getLaunchLink, onLink } from '@/platform/links/links'
+import { forgetLaunchLink, getLaunchLink, onLink } from '@/platform/links/links'
 import { handleLink } from './handleLink'
 
-/**
- * True once the launch link was followed. After a sign-out, `DeepLinkListener` is mounted again and the platform
- * returns the same link, which must not be followed twice.
- */
-let isLaunchLinkHandled = false
-
-async function handleLaunchLink() {
-  if (isLaunchLinkHandled) return
-  isLaunchLinkHandled = true
+async function followLaunchLink() {
   const url = await getLaunchLink()
+  forgetLaunchLink()
   if (url) void handleLink(url, 'inactive')
 }
 
 export function DeepLinkListener() {
   useEffect(() => {
-    void handleLaunchLink()
+    void followLaunchLink()
     return onLink((url) => void handleLink(url, 'background'))
   }, [])
 

@@ -9,6 +9,7 @@ export {
   hasUserStartedSeries,
 } from './progress/continueWatching'
 export { hasPassed, isSamePoint } from './progress/resumePoint'
+export { saveAutoUnlockOff } from './progress/saveAutoUnlockOff'
 export { expireOldProgress } from './progress/storeResponse'
 export {
   flushProgress,

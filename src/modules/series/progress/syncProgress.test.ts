@@ -3,7 +3,7 @@ import { queryClient } from '@/client/queryClient'
 import { queryKeys } from '@/client/queryKeys'
 import { resetRetryQueue } from '@/client/testRetryQueue'
 import type { SeriesProgress } from '@/contract/records/progress'
-import { updateAutoUnlock } from '@/state/slices/seriesProgressSlice'
+import { chooseAutoUnlock, updateAutoUnlock } from '@/state/slices/seriesProgressSlice'
 import { expireProgress } from '@/state/slices/sessionSlice'
 import { clearStore, setUser, type UserRecord, viewerChanged } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
@@ -377,6 +377,13 @@ it("requests the service's progress before it sends unsent progress", async () =
   expect(sentEpisodes()).toEqual([3])
   await flushProgress()
   expect(respond).toHaveBeenCalledTimes(1)
+})
+
+it('turns auto-unlock off in the service before a sign-out if this failed in an earlier launch', async () => {
+  store.dispatch(chooseAutoUnlock({ seriesId: 7, isOn: false }))
+  store.dispatch(chooseAutoUnlock({ seriesId: 9, isOn: true }))
+  await flushProgress()
+  expect(reports).toMatchObject([{ seriesId: 7, autoUnlock: false }])
 })
 
 it('repeats a report when the app goes to the background before the response has arrived', async () => {

@@ -4,6 +4,7 @@ import type { SeriesProgress } from '@/contract/records/progress'
 import { wait } from '@/platform/network/wait'
 import { type RootState, store } from '@/state/store'
 import { getNextStep, isUnconfirmed, MAX_FAILED_REPORTS } from './exchange'
+import { saveAutoUnlockOff } from './saveAutoUnlockOff'
 import { sendProgress, TIMEOUT_MS } from './sendProgress'
 import { type ProgressResponse, storeResponse } from './storeResponse'
 
@@ -149,6 +150,9 @@ export async function flushProgress() {
   const { userId } = store.getState().user
   await Promise.race([sendUnsentProgress(), wait(MAX_FLUSH_MS / 2)])
   if (store.getState().user.userId !== userId) return
+  // The player of a series saves this as well, but perhaps it hasn't been opened since the app was offline.
+  const turnedOff = listSeries(({ autoUnlockChoice }) => autoUnlockChoice === false)
+  const choices = turnedOff.map((seriesId) => saveAutoUnlockOff(userId, seriesId))
   // Send the rest even if the service's progress hasn't arrived, because the device's is deleted afterwards.
-  await Promise.race([sendAllNow(), wait(MAX_FLUSH_MS / 2)])
+  await Promise.race([Promise.all([sendAllNow(), ...choices]), wait(MAX_FLUSH_MS / 2)])
 }

@@ -7,7 +7,7 @@ import { setLanguage, setSubscribedToMarketingEmails } from '@/state/slices/pers
 import { addEpisodeUnlockedInCurrentSession } from '@/state/slices/playlistSlice'
 import { updateSeries } from '@/state/slices/seriesDetailsSlice'
 import { replaceLocalSeriesProgress, updateLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
-import { setDbMetadata } from '@/state/slices/userSlice'
+import { setDbMetadata, setUser, type UserRecord } from '@/state/slices/userSlice'
 import { localStorage, storageInstance } from '@/state/storage/localStorage'
 import { store } from '@/state/store'
 import { queryClient } from './queryClient'
@@ -50,11 +50,10 @@ test("removes the previous viewer's data, but keeps the device settings", async 
   useAppAs('one')
   changeViewer('other')
 
-  const { seriesProgress, seriesDetails, persistedLocalData, onboarding, playlist, user } = store.getState()
+  const { seriesProgress, seriesDetails, persistedLocalData, playlist, user } = store.getState()
   expect(seriesProgress).toEqual({})
   expect(seriesDetails.ids).toEqual([])
   expect(persistedLocalData.lastWatchedSeries).toBeUndefined()
-  expect(onboarding.genreSelected).toBeUndefined()
   expect(playlist.episodesUnlockedInCurrentSession).toEqual({})
   expect(user.dbMetadata).toBeUndefined()
   expect(persistedLocalData.language).toBe('de')
@@ -65,6 +64,16 @@ test("removes the previous viewer's data, but keeps the device settings", async 
   // Without a user id, events are queued until the next viewer is known.
   expect(trackingService.metadata.userId).toBeUndefined()
   expect([getDataOwnerId(), localStorage.get('viewerId')]).toEqual(['other', 'other'])
+})
+
+test.each([
+  { viewer: 'an anonymous viewer who logs in', providerData: [], genre: 'darkRomance' },
+  { viewer: 'an account', providerData: [{ providerId: 'password' }], genre: undefined },
+])('after $viewer, the chosen genre is $genre', ({ providerData, genre }) => {
+  store.dispatch(setUser({ userId: 'one', providerData } as unknown as UserRecord))
+  useAppAs('one')
+  changeViewer('other')
+  expect(store.getState().onboarding.genreSelected).toBe(genre)
 })
 
 test('refetches the details of an open series for the next viewer, and keeps the old ones until then', async () => {

@@ -51,6 +51,11 @@ const initialViewerState = Object.fromEntries(
 
 export function sliceReducers(state: RootState | undefined, action: UnknownAction) {
   if (stateChangedInOtherTab.match(action)) return reducers(action.payload, action)
-  if (state && viewerChanged.match(action)) return reducers({ ...state, ...initialViewerState }, action)
+  if (state && viewerChanged.match(action)) {
+    const { genreSelected: _, ...others } = state.onboarding
+    // An anonymous viewer who logs in keeps the genre that they have chosen.
+    const onboarding = state.user.providerData.length === 0 ? state.onboarding : others
+    return reducers({ ...state, ...initialViewerState, onboarding }, action)
+  }
   return reducers(state, action)
 }

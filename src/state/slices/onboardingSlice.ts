@@ -1,6 +1,5 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
 import { localStorage } from '../storage/localStorage'
-import { viewerChanged } from './userSlice'
 
 type OnboardingState = {
   didCompleteOnboarding: boolean
@@ -27,11 +26,6 @@ export const onboardingSlice = createSlice({
     unleashStarted(state) {
       state.hasUnleashStarted = true
     },
-  },
-  extraReducers: (builder) => {
-    builder.addCase(viewerChanged, (state) => {
-      delete state.genreSelected
-    })
   },
 })
 

@@ -23,6 +23,7 @@ const catalogue = [
   series(3, 'Mondsüchtig', { baseTitle: 'Moonbound 2' }),
   series(4, 'Miłość', { baseTitle: 'Midnight at Hotel Aurelia' }),
   series(5, 'Cœur à louer'),
+  series(6, 'The Heiress on Floor Nine'),
 ]
 
 it.each([
@@ -34,6 +35,7 @@ it.each([
   ['cher', [1]],
   ['milosc', [4]],
   ['hotel midnight', [4]],
+  ['the he', [6, 2, 1]],
   ['coeur', [5, 1]],
   ['cœur', [5, 1]],
   ['zzqx', []],

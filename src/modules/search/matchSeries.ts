@@ -41,7 +41,7 @@ function toSearchRecords(series: SearchSeries[], { tags, castMembers }: SearchPr
 
 type SearchRecord = ReturnType<typeof toSearchRecords>[number]
 
-/** Scores the records that contain the text, or all its words in any order. 0 is the best score. */
+/** Scores the records that contain the text, or all its words in any order. The lowest score is the best. */
 function score(records: SearchRecord[], query: string) {
   const fuse = new Fuse(records, fuseOptions)
   const find = (text: string) => new Map(fuse.search(text).map(({ item, score = 0 }) => [item, score]))
@@ -50,9 +50,10 @@ function score(records: SearchRecord[], query: string) {
   if (words.length === 1) return scores
   const found = words.map(find)
   for (const record of records) {
-    const worst = Math.max(...found.map((word) => word.get(record) ?? Number.POSITIVE_INFINITY))
-    const best = Math.min(worst, scores.get(record) ?? Number.POSITIVE_INFINITY)
-    if (Number.isFinite(best)) scores.set(record, best)
+    const whole = scores.get(record) ?? 1
+    const worstWord = Math.max(...found.map((word) => word.get(record) ?? 1))
+    // Both count, because most titles contain short words such as "the".
+    if (whole < 1 || worstWord < 1) scores.set(record, whole + worstWord)
   }
   return scores
 }

@@ -22,7 +22,7 @@ it('lists unfinished series that the service knows under "Continue Watching", th
     title: 'Continue Watching',
     remoteProgressData: [series(1, 'in progress')],
     remoteAllSeriesDetails: extractSeriesDetails([
-      { title: 'A', vertical: false, data: [1, 2, 3, 5].map((id) => series(id)) },
+      { title: 'A', vertical: false, data: [1, 2, 3, 5, 6].map((id) => series(id)) },
     ]),
     localProgressData: {
       1: progress('Tue Dec 29 2026 10:00:00 GMT+0100'),
@@ -30,6 +30,8 @@ it('lists unfinished series that the service knows under "Continue Watching", th
       3: progress('2026-12-31T08:00:00.000Z', true),
       4: progress('2026-12-31T08:00:00.000Z'),
       5: progress('nonsense'),
+      // The viewer has only changed the auto-unlock checkbox.
+      6: { ...progress('2026-12-31T08:00:00.000Z'), currentEpisodeId: -1 },
     },
   })
   expect(data.map(({ id }) => id)).toEqual([2, 1, 5])

@@ -31,7 +31,7 @@ interface ContinueWatching {
 export function createContinueWatchingShelf(sources: ContinueWatching): DiscoveryShelf {
   const remote = new Map(sources.remoteProgressData.map((series) => [series.id, series]))
   const data = Object.entries(sources.localProgressData)
-    .filter(([, progress]) => !progress.isCompleted)
+    .filter(([, { currentEpisodeId, isCompleted }]) => currentEpisodeId !== -1 && !isCompleted)
     .map(([id, { updatedAt }]) => ({ id: Number(id), updatedAt: new Date(updatedAt) }))
     // Move series with an invalid date to the end.
     .sort((a, b) => (b.updatedAt.getTime() || 0) - (a.updatedAt.getTime() || 0))

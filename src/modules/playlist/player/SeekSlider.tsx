@@ -68,10 +68,12 @@ export function SeekSlider({ playback, isVisible, isMovieMode, onStart, onComple
         handlers.current.onStart()
       })
       .onUpdate(follow)
-      .onEnd((event) => handlers.current.onComplete(follow(event)))
+      // If the drag was cancelled, for example by a call, the clip stays where it is.
+      .onEnd((event, isComplete) => {
+        handlers.current.onComplete(isComplete ? follow(event) : valueOnSlider(playback.get()))
+      })
       .onFinalize(() => {
         isTouched.current = false
-        // If another gesture has cancelled the drag, the thumb returns to the position of the clip.
         value.value = valueOnSlider(playback.get())
       })
     return Gesture.Race(drag, tap)

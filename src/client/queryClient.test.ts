@@ -49,3 +49,20 @@ it('repeats a query as soon as the service works again, even if it has asked for
   expect(queryFn).toHaveBeenCalledTimes(2)
   stop()
 })
+
+it('does not keep to the delay of an earlier failure if the query has succeeded since', async () => {
+  const queryFn = jest
+    .fn()
+    .mockResolvedValue('shelves')
+    .mockRejectedValueOnce({ status: 429, headers: { 'retry-after': '600' } })
+    .mockResolvedValueOnce('shelves')
+    .mockRejectedValueOnce({ status: 500 })
+  const observer = new QueryObserver(queryClient, { queryKey: ['shelves'], queryFn })
+  const stop = observer.subscribe(() => {})
+  await jest.advanceTimersByTimeAsync(1000)
+  await observer.refetch()
+  await observer.refetch()
+  await jest.advanceTimersByTimeAsync(15_000)
+  expect(queryFn).toHaveBeenCalledTimes(4)
+  stop()
+})

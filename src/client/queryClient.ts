@@ -55,6 +55,7 @@ function repeatQuery(query: AnyQuery, { status, headers }: Partial<ServiceRespon
 export const queryClient = new QueryClient({
   queryCache: new QueryCache({
     onError: (failure, query) => repeatQuery(query, failure as Partial<ServiceResponse>),
+    onSuccess: (_, query) => retryQueue.remove(query),
   }),
   defaultOptions: {
     queries: {

@@ -59,7 +59,9 @@ export class BatchScheduler {
   chooseBatch(queue: EventQueue, maxSize: number) {
     const isDue = (event: InstrumentationEvent) =>
       performance.now() >= (this.retries.get(getRetryKey(event))?.retryAt ?? 0)
-    const visit = queue.peekWith(({ kind }) => kind === 'Visit')
+    const visits = queue.getData().filter(({ kind }) => kind === 'Visit')
+    // Don't always choose the same one, because the service may refuse it.
+    const visit = visits[Math.floor(Math.random() * visits.length)]
     return queue.peekManyWith((event) => (event.kind !== 'Visit' || event === visit) && isDue(event), maxSize)
   }
 

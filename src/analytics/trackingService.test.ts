@@ -171,6 +171,19 @@ it('sends other events without delay while a tracker blocker blocks many visits'
   expect(waiting()).toEqual([])
 })
 
+it('sends other visits while the service refuses one', async () => {
+  const { service, handleEvents, waiting } = openReadyService()
+  const refused = createVisitEvent()
+  handleEvents.mockImplementation(async (_, events) => {
+    const others = events.filter(({ id }) => id !== refused.id)
+    return others.length === events.length ? sent(others) : [...sent(others), { error: new Error('refused') }]
+  })
+  service.trackEvent(refused)
+  for (let count = 0; count < 5; count++) service.trackEvent(createVisitEvent())
+  await pass(15 * 60_000)
+  expect(waiting()).toEqual(['visit'])
+})
+
 it.each<[string, (service: TrackingService) => void, TrackingServiceAdapter['handleEvents']]>([
   ['a failure of an adapter', () => {}, () => Promise.reject(new Error('broken'))],
   [

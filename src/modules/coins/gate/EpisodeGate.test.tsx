@@ -414,6 +414,16 @@ describe('with auto-unlock on', () => {
     expect(unlocks).toHaveLength(4)
   })
 
+  it.each([1, 2])(
+    'requests the progress again if an unlock during episode %i has succeeded, but its responses were lost',
+    async (page) => {
+      faults = Array(4).fill('response lost')
+      await open(page)
+      await pass(5000)
+      expect(store.getState().session.progressStatus).toBe('old')
+    },
+  )
+
   it('unlocks only the next episode while the current one plays', async () => {
     const { goTo } = await open(1)
     await pass(5000)

@@ -85,16 +85,17 @@ export function useEpisodeGate({
     })
     const { updatedCost, isTemporary } = outcome
     if (updatedCost !== undefined) setNewPrice({ listed, cost: updatedCost })
-    if (isTemporary && cause !== 'auto-unlock') setUncertainId(listed.id)
+    if (isTemporary) setUncertainId(listed.id)
     return outcome
   }
 
   const isUnlockRunning = useAppSelector(selectEpisodeBeingUnlocked) !== undefined
-  const isUnlocked = useAppSelector(({ playlist }) => episode.id in playlist.episodesUnlockedInCurrentSession)
-  const isLocked = isForSale(episode) && !isUnlocked
+  const unlockedIds = useAppSelector(({ playlist }) => playlist.episodesUnlockedInCurrentSession)
+  const isLocked = isForSale(episode) && !(episode.id in unlockedIds)
   const isFree = useIsCountdownOver(seriesId)
 
-  const wasUnlockedAnyway = episode.id === uncertainId && !isForSale(episode) && !isUnlocked
+  const uncertain = [episode, nextEpisode].find((one) => one?.id === uncertainId)
+  const wasUnlockedAnyway = uncertain !== undefined && !isForSale(uncertain) && !(uncertain.id in unlockedIds)
   useEffect(() => {
     // The service has then also stored the choice for auto-unlock, and removed the countdown.
     if (wasUnlockedAnyway) store.dispatch(expireProgress('old'))

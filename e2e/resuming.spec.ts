@@ -3,6 +3,7 @@ import {
   backButton,
   continueWatching,
   expect,
+  expectTouchable,
   holdRequests,
   leaveAndReturn,
   openHome,
@@ -247,6 +248,8 @@ test('opens the gate of the next episode if the last free one was watched to its
   await skipToEnd(page)
   for (const _ of [1, 2, 3]) {
     await expect(page.getByRole('button', { name: /Unlock Now|Skip the Wait/ })).toBeVisible()
+    // Otherwise Playwright would scroll to another episode while it tries to click.
+    await expectTouchable(page)
     await page.getByTestId('player-back').click()
     await continueWatching(page).click()
   }

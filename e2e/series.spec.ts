@@ -67,7 +67,11 @@ test('plays the episode of a link, and opens the home screen for an unknown seri
   await expectPlaying(page, 'episode-03')
   await page.reload()
   await expectPlaying(page, 'episode-03')
-  await tapClip(page)
+  // After a reload, the first tap may only turn on the sound. The next one pauses the clip, which shows the button.
+  await expect(async () => {
+    await tapClip(page)
+    await expect(backButton(page)).toBeVisible({ timeout: 1000 })
+  }).toPass()
   await backButton(page).click()
   await expect(continueWatching(page)).toHaveAccessibleName('Moonbound')
 

@@ -45,11 +45,9 @@ const readCrmProfiles = async (service: LocalService) =>
     .map(({ body }) => body?.dataFields as { email?: string; emailVerified?: boolean })
     .filter((profile) => profile.email !== undefined)
 
-test('creates a new viewer after a sign-out, who gets pushes and can follow links', async ({
-  page,
-  context,
-  service,
-}) => {
+test('creates a new viewer after a sign-out, who gets pushes and can follow links', {
+  tag: '@browser',
+}, async ({ page, context, service }) => {
   await context.grantPermissions(['notifications'])
   const userId = await openMoreWithAccount(page, service)
   await chooseLanguage(page, 'Deutsch')

@@ -10,7 +10,9 @@ const createNotification = (identifier: string, uri: string) => ({
   notification: { request: { identifier, content: { title: 'New episode', data: { uri } } } },
 })
 
-test('reports changes of the push permission to the service', async ({ page, context, service }) => {
+test('reports changes of the push permission to the service', {
+  tag: '@browser',
+}, async ({ page, context, service }) => {
   const registrations = async () =>
     (await service.requestsTo('v3.user.registerPushToken')).map(({ body, status }) => ({ status, ...body }))
   const pushSwitch = page.getByRole('switch', { name: 'Push Notifications' })

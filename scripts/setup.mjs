@@ -54,9 +54,10 @@ export function ensureBrowser() {
     console.log('Installing Chromium …')
     try {
       execFileSync('apt-get', ['update', '-qq'], { stdio: 'inherit' })
-      execFileSync('apt-get', ['install', '-y', '-qq', 'chromium'], {
-        stdio: ['ignore', 'ignore', 'inherit'],
-      })
+      // The headless shell makes the browser tests faster. Older releases of Debian don't have it.
+      for (const name of ['chromium', 'chromium-headless-shell']) {
+        execFileSync('apt-get', ['install', '-y', '-qq', name], { stdio: ['ignore', 'ignore', 'inherit'] })
+      }
     } catch {
       // If the installation fails, the message below says what to do.
     }

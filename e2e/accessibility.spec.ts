@@ -10,6 +10,7 @@ for (const screen of screens) {
     // Text that is fading in or out would fail the contrast check.
     await page.emulateMedia({ reducedMotion: 'reduce' })
     await openScreen(page, service, screen)
+    await page.addStyleTag({ content: '* { transition: none !important }' })
     const { violations } = await new AxeBuilder({ page }).analyze()
     const serious = violations.filter(({ impact }) => impact === 'serious' || impact === 'critical')
     expect(serious.map(({ id, nodes }) => `${id}: ${nodes.map(({ html }) => html).join('\n')}`)).toEqual([])

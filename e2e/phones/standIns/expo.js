@@ -102,9 +102,9 @@ module.exports = (phone, screen, videoPlayers, launch, emit) => {
     ExpoIap: { initConnection: () => true, getStorefront: () => (isIos ? 'USA' : 'US') },
     ExpoImage: { prefetch: () => true },
     ExpoLinking: {
-      getLinkingURL: () => launch.unreadLink,
+      getLinkingURL: () => (launch.isLinkCleared ? null : launch.newestLink),
       clearInitialURL() {
-        launch.unreadLink = null
+        launch.isLinkCleared = true
       },
     },
     ExpoLocalization: {

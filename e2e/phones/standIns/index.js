@@ -67,7 +67,7 @@ module.exports = (host) => {
   }
   function receiveLink(url) {
     launch.newestLink = url
-    launch.unreadLink = url
+    launch.isLinkCleared = false
   }
 
   return {

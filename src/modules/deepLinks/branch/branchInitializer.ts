@@ -61,7 +61,7 @@ const handleLatestData = (eventName: string, errorName: string) =>
 export class BranchInitializer {
   private starting?: Promise<void>
   private initialized = false
-  /** True once Branch has tried to load the link that opened the app. An earlier refusal would delete that link. */
+  /** True once Branch has tried to load the link that opened the app. Until then, a refusal would delete that link. */
   private hasOpened = false
   /** The viewer's id, until Branch has received it. */
   private pendingUserId?: string

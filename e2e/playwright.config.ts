@@ -14,7 +14,7 @@ export default defineConfig({
   testMatch: '*.spec.ts',
   outputDir: '../test-results',
   // Each worker starts its own local service and sign-in emulator.
-  workers: hasShell ? 8 : 4,
+  workers: hasShell ? 6 : 4,
   fullyParallel: true,
   // The timeouts are long because a busy machine slows down clips and timers. Only failing tests take this long.
   timeout: 240_000,

@@ -181,7 +181,8 @@ it('sends other visits while the service refuses one', async () => {
   service.trackEvent(refused)
   for (let count = 0; count < 5; count++) service.trackEvent(createVisitEvent())
   await pass(15 * 60_000)
-  expect(waiting()).toEqual(['visit'])
+  // The report of the latest refusal may also be waiting.
+  expect(waiting().filter((label) => label === 'visit')).toHaveLength(1)
 })
 
 it.each<[string, (service: TrackingService) => void, TrackingServiceAdapter['handleEvents']]>([

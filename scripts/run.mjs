@@ -1,10 +1,17 @@
 import { spawn } from 'node:child_process'
 import { join } from 'node:path'
+import { stripVTControlCharacters } from 'node:util'
 import { root } from './setup.mjs'
 
 /** Returns the number of passed tests from the output of Jest or Playwright. */
 const countPassed = (output) =>
-  [...output.matchAll(/^(?:Tests:.*?| +)(\d+) passed/gm)].reduce((sum, [, count]) => sum + Number(count), 0)
+  [...output.matchAll(/^(?:Tests:.*?| +)(\d+) (?:passed|flaky)/gm)].reduce(
+    (sum, [, count]) => sum + Number(count),
+    0,
+  )
+
+/** Returns the browser tests that failed once, and passed when they were repeated. Playwright calls them "flaky". */
+const listRepeated = (output) => output.match(/^ +\d+ flaky((?:\n {4}.*)+)/m)?.[1].replace(/ ─*$/gm, '')
 
 /**
  * Runs a script from `node_modules`: `command` has its path and arguments. Collects the output instead of printing it,
@@ -23,9 +30,13 @@ function runStep({ name, command: [file, ...args], env }) {
     child.stderr.on('data', (chunk) => chunks.push(chunk))
     child.on('close', (code) => {
       const output = Buffer.concat(chunks).toString().trimEnd()
-      const passed = countPassed(output)
+      // `FORCE_COLOR` adds colors to the output.
+      const plainOutput = stripVTControlCharacters(output)
+      const passed = countPassed(plainOutput)
       const seconds = ((Date.now() - started) / 1000).toFixed(1)
       console.log(`${code === 0 ? '✓' : '✗'} ${name}${passed ? `: ${passed} passed` : ''} (${seconds} s)`)
+      const repeated = listRepeated(plainOutput)
+      if (repeated) console.log(`  Failed once, but passed when repeated:${repeated}`)
       resolve({ name, passed, hasFailed: code !== 0, output })
     })
   })

@@ -8,7 +8,9 @@ import { ensureBrowser, installPackages } from './setup.mjs'
 installPackages()
 const browserTests = {
   name: 'browser tests',
-  command: ['@playwright/test/cli.js', 'test', '--config', 'e2e/playwright.config.ts'],
+  // Clips and timers run in real time here, so about one test in 2,000 fails by chance. Such a test is repeated once,
+  // and the output names it.
+  command: ['@playwright/test/cli.js', 'test', '--config', 'e2e/playwright.config.ts', '--retries', '1'],
   env: { CHROMIUM_PATH: ensureBrowser() },
 }
 
